@@ -10,7 +10,7 @@ import { idsDadosDeBaja } from '../../reglas/existencias/bajas.ts';
 import { perdidoEn } from '../../reglas/existencias/valor.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
 import { unidadCorta } from '../../reglas/productos/unidades.ts';
-import { cantidadPorTraer } from '../../reglas/proveedores/reorden.ts';
+import { cantidadPorTraer, sinSurtirReciente } from '../../reglas/proveedores/reorden.ts';
 import { dinero, estaEn, existencia, porcentaje, TOPE_RENGLONES, ultimosDias } from './escritura.ts';
 import type { Momento } from './momento.ts';
 
@@ -75,8 +75,9 @@ export function* mapearEstante({ productos, bajas, reorden }: Momento, ahora: Da
     const nombres = agotados.slice(0, TOPE_RENGLONES).map((p) => p.nombre);
     yield `  Los agotados son: ${nombres.join(' · ')}`;
   }
-  yield `Productos por resurtir pronto (van bajando, NO están agotados): ${reorden.length}`;
-  for (const r of reorden.slice(0, TOPE_RENGLONES)) {
+  const porSurtir = sinSurtirReciente(reorden, ahora.getTime());
+  yield `Productos por resurtir pronto (van bajando, NO están agotados): ${porSurtir.length}`;
+  for (const r of porSurtir.slice(0, TOPE_RENGLONES)) {
     const aguanta =
       r.sinRitmo && r.stock > 0 ? 'sin ventas recientes' : `aguanta ${contarCon(r.diasRestantes, 'día')}`;
     const empaques = r.empaques > 0 ? ` (${contarCon(r.empaques, 'empaque')})` : '';

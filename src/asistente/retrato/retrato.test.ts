@@ -60,6 +60,16 @@ it('con una devolución de por medio, lo vendido y la ganancia son los de la pan
   expect(texto).toContain('Efectivo que debería haber en el cajón ahora: $545.00.');
 });
 
+it('por resurtir cuenta lo mismo que la lista de compra: sin lo que acaba de llegar', async () => {
+  const ultimaCompra = { fecha: hace(1), unidades: 1, costoUnitario: 1, total: 1 };
+  const productos = [
+    producto({ id: 'pan', nombre: 'Pan', stock: 1, ultimaCompra }),
+    producto({ id: 'sal', nombre: 'Sal', stock: 2 }),
+  ];
+  const { texto } = await retrato({ productos });
+  expect(texto).toMatch(/por resurtir pronto .*: 1\n {2}- Sal/);
+});
+
 it('cuenta el ticket abierto, el estante y lo que no se vende', async () => {
   const productos = [
     producto({ costo: 12 }),

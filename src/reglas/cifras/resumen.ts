@@ -8,6 +8,7 @@ import { calcularPieza } from '../piezas/calcularPieza.ts';
 import type { DatosDePiezas } from '../piezas/datosDePiezas.ts';
 import { leerCifra } from '../piezas/leerPieza.ts';
 import type { FuenteDeLista, MetricaPieza, PiezaCalculada } from '../piezas/tipos.ts';
+import { sinSurtirReciente } from '../proveedores/reorden.ts';
 
 /** Las cifras con que abre el dueño: cómo va el día y cómo está el negocio. */
 
@@ -126,12 +127,13 @@ export function* estadoDelNegocio(datos: DatosDePiezas, ahora: Date): Generator<
     }
     return aPesos(total);
   }
+  const porSurtir = sinSurtirReciente(datos.reorden, ahora.getTime());
   return {
     deudores: yield* enCorto('deudores', 1),
     porPagar: yield* enCorto('deuda_proveedores', 1),
     inventario: yield* loQueHay(),
     agotados: (yield* enCorto('agotados')).cuantas,
-    porResurtir: yield* enCorto('por_resurtir'),
+    porResurtir: { cuantas: porSurtir.length, total: 0, primero: porSurtir[0]?.nombre ?? null },
     pedidos: yield* enCorto('pedidos_sin_surtir'),
     mermasDelMes: yield* enCorto('mermas', 2),
     gastosDelMes: yield* enCorto('gastos', 3),

@@ -113,7 +113,7 @@ export function recienSurtido(
   return fecha >= ahora - DIAS_RECIEN_SURTIDO * DIA_MS;
 }
 
-/** Lo urgente: lo que ya se acabó o hace días que no llega. */
+/** La lista de compra: lo que ya se acabó o hace días que no llega. Quien lleve a ella cuenta lo mismo. */
 export const sinSurtirReciente = (
   reorden: readonly RenglonReorden[],
   ahora: Milisegundos,

@@ -9,6 +9,7 @@ import {
   type Seccion,
   seccionesAlPie,
 } from '../../reglas/configuracion/secciones.ts';
+import { sinSurtirReciente } from '../../reglas/proveedores/reorden.ts';
 import { useActualizaciones } from '../../state/actualizaciones/actualizaciones.ts';
 import { useMenuPorGuia } from '../../state/guia.ts';
 import { usePonteVisto } from '../../state/ponteAlCorriente.ts';
@@ -41,7 +42,7 @@ export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: 
     caja: t.caja,
   }));
   const { esDueno, puede, cobroEnCurso, tiendaId, caja } = tienda;
-  const porSurtir = useStoreSinPrisa((t) => t.reorden.length);
+  const porSurtir = useStoreSinPrisa((t) => sinSurtirReciente(t.reorden, Date.now()).length);
   const enRiesgo = useStoreSinPrisa((t) => clientesEnRiesgo(t.clientes, t.config.fiado, new Date()).length);
   const hayVersion = HAY_VERSION.includes(useActualizaciones().fase);
 

@@ -1,10 +1,14 @@
+import { act } from 'react';
 import { beforeAll, expect, it, onTestFinished, vi } from 'vitest';
 import type { Solicitud } from '../../../base/tipos/catalogo.ts';
 import type { Coleccion } from '../../../base/tipos/tienda.ts';
 import { linea, venta } from '../../../reglas/clientes/ejemplos.prueba.ts';
+import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
+import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
 import { navegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 import { ponerEstadoTutorial } from '../../../state/tutorial/tutorial.ts';
-import { boton, dibujar, tocar } from '../../piezas/pruebas/dibujar.tsx';
+import { RielDeNavegacion } from '../../marco/RielDeNavegacion.tsx';
+import { boton, dibujar, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { EstadoDelNegocio } from './EstadoDelNegocio.tsx';
 import { Resumen } from './Resumen.tsx';
@@ -74,6 +78,29 @@ it.each([
   dibujar(abrirTienda({ solicitudes }).con(<EstadoDelNegocio />));
   tocar(boton(puerta));
   expect(navegacionPendiente()).toMatchObject(destino);
+});
+
+it('Resumen y el menú cuentan lo que enseña «Ver qué surtir»: sin lo que acaba de llegar', async () => {
+  const ultimaCompra = { fecha: new Date(), unidades: 1, costoUnitario: 1, total: 1 };
+  const productos = [
+    producto({ id: 'pan', nombre: 'Pan', stock: 1, ventaDiaria: 5, ultimaCompra }),
+    producto({ id: 'sal', nombre: 'Sal', stock: 2 }),
+  ];
+  const tienda = abrirTienda({ productos });
+  dibujar(
+    tienda.con(
+      <>
+        <RielDeNavegacion actual="resumen" ir={() => {}} />
+        <EstadoDelNegocio />
+      </>,
+    ),
+  );
+  await vi.waitFor(async () => {
+    await act(() => new Promise<void>((listo) => void enTiempoLibre(listo)));
+    const fila = textos('.res-renglon').find((texto) => texto?.startsWith('Por resurtir'));
+    expect(fila).toBe('Por resurtirEmpezando por Sal1Ver qué surtir');
+    expect(uno('.rail-boton:has(.rail-punto)').ariaLabel).toBe('Abastecimiento, 1 pendientes');
+  });
 });
 
 it('mientras no hay productos, lo primero es registrar uno', async () => {

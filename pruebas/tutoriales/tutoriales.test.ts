@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import type { Dispositivo } from '../../src/base/tipos/accesos.ts';
 import { TEMA_VENTAS } from '../../src/manual/explicaciones/ventas.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
@@ -9,6 +10,7 @@ import { FRASE_DE_REGRESO, fraseDeIda } from '../../src/tutoriales/piezas/idaYRe
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { conCursor, irASeccion } from '../ayudas/teclado.ts';
+import { LA_ESQUINA } from '../ayudas/tienda.ts';
 import { aceptarDocumentos } from '../marco/ayudas.ts';
 import {
   abrirComo,
@@ -290,3 +292,34 @@ prueba('la primera vez que alguien entra a una sección, su recorrido empieza so
   await irASeccion(pagina, 'pos');
   await expect.poll(() => titulo.allInnerTexts()).toEqual(['Tutorial · Punto de venta']);
 });
+
+prueba(
+  'a una computadora nueva primero se le pone nombre, aunque la nube tarde, y luego empieza el recorrido',
+  async ({ abrirTienda }) => {
+    const { nube, ruta, abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
+    nube.escribir(`${ruta}/dispositivos/otra`, { nombre: 'Mostrador', creado: new Date() });
+    const { pagina } = await abrirCaja({ nombre: null });
+    let contestar = () => {};
+    const contesta = new Promise<void>((listo) => {
+      contestar = listo;
+    });
+    await pagina.route('**/Listen/channel*', async (pregunta) => {
+      if (pregunta.request().postData()?.includes('dispositivos')) await contesta;
+      await pregunta.continue();
+    });
+    await pagina.evaluate(() => {
+      globalThis.__TARVI_SIN_TOURS = false;
+    });
+    await aceptarDocumentos(pagina);
+    const titulo = pagina.locator('.tut-marca');
+    await pagina.waitForTimeout(2500);
+    expect(await titulo.count()).toBe(0);
+    contestar();
+    await pagina.getByLabel('Nombre de esta computadora').waitFor();
+    await pagina.keyboard.type('Caja de atrás');
+    await pagina.keyboard.press('Enter');
+    await expect.poll(() => titulo.allInnerTexts()).toEqual(['Bienvenido a Tarvi']);
+    const nombres = nube.leerTodos<Dispositivo>(`${ruta}/dispositivos`).map(({ nombre }) => nombre);
+    expect(nombres).toEqual(['Mostrador', 'Caja de atrás']);
+  },
+);

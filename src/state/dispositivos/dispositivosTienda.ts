@@ -1,3 +1,4 @@
+import { useSyncExternalStore } from 'react';
 import type { Dispositivo } from '../../base/tipos/accesos.ts';
 import { milisegundosDe, nombreLimpio } from '../../reglas/accesos/computadoras.ts';
 import { HORA_DE_LA_NUBE } from '../documento/operaciones.ts';
@@ -11,6 +12,7 @@ import { tiendaGuardada } from '../nube/recordada.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import type { DocumentoEscuchado } from '../oyente/mensajes.ts';
 import { sinContestar } from '../repositorio/fila.ts';
+import { crearValorVivo } from '../valorVivo.ts';
 
 export * from '../../reglas/accesos/computadoras.ts';
 
@@ -33,8 +35,20 @@ export function dispositivoLocal(tiendaId: TiendaId): DispositivoLocal | null {
   return typeof id === 'string' && id && typeof nombre === 'string' && nombre.trim() ? { id, nombre } : null;
 }
 
-const guardarDispositivo = (tiendaId: string, dispositivo: DispositivoLocal) =>
+const ultimoGuardado = crearValorVivo<DispositivoLocal | null>(() => null);
+
+function guardarDispositivo(tiendaId: string, dispositivo: DispositivoLocal): void {
   guardarFirme(llaveDe(tiendaId), JSON.stringify(dispositivo));
+  ultimoGuardado.poner(dispositivo);
+}
+
+const leFaltaNombre = (): boolean => {
+  const tiendaId = tiendaGuardada();
+  return tiendaId !== null && dispositivoLocal(tiendaId) === null;
+};
+
+/** Su tienda todavía no sabe cómo se llama esta computadora. */
+export const useLeFaltaNombre = (): boolean => useSyncExternalStore(ultimoGuardado.suscribir, leFaltaNombre);
 
 const nuevoId = () =>
   crypto.randomUUID?.().replaceAll('-', '') ??

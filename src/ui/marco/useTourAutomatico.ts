@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { EN_BANCO } from '../../state/banco.ts';
+import { useLeFaltaNombre } from '../../state/dispositivos/dispositivosTienda.ts';
 import { estadoDeGuia, suscribirGuia } from '../../state/guia.ts';
 import { navegacionPendiente, suscribirNavegacion } from '../../state/navegacion/navegacion.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
@@ -74,7 +75,13 @@ function useVinoPorAlgo(modulo: string, perfil: string | undefined, lista: boole
 }
 
 /** La primera vez que alguien abre una sección, su recorrido empieza solo, cuando no estorba. */
-export function useTourAutomatico(modulo: string, { perfil, esDueno, lista, cobroEnCurso }: Momento): void {
+export function useTourAutomatico(
+  modulo: string,
+  { perfil, esDueno, cobroEnCurso, ...momento }: Momento,
+): void {
+  // La ventana que pide el nombre puede tardar en llegar, y el recorrido no dejaría escribir en ella.
+  const leFaltaNombre = useLeFaltaNombre();
+  const lista = momento.lista && !leFaltaNombre;
   const hay = useHayTour(modulo);
   const corriendo = useTutorialActivo();
   const vinoPorAlgo = useVinoPorAlgo(modulo, perfil, lista);

@@ -23,15 +23,12 @@ interface PropiedadesDeNueva {
   tiendaId: string;
   /** Otra cosa ocupa la ventana. */
   bloqueada: boolean;
-  alRegistrar: () => void;
 }
 
 /** La primera vez que una computadora abre la tienda se le pone nombre; la primera de todas se lo pone sola. */
-export function NuevaComputadora({ tiendaId, bloqueada, alRegistrar }: PropiedadesDeNueva) {
+export function NuevaComputadora({ tiendaId, bloqueada }: PropiedadesDeNueva) {
   const adentro = useStore((t) => !t.protegido || t.sesion !== null);
   const [otras, setOtras] = useState<{ cuantas: number; nombre: string } | null>(null);
-  const avisar = useRef(alRegistrar);
-  avisar.current = alRegistrar;
   const lista = adentro && !bloqueada;
 
   useEffect(() => {
@@ -44,13 +41,9 @@ export function NuevaComputadora({ tiendaId, bloqueada, alRegistrar }: Propiedad
     async function presentarse() {
       const computadoras = await listarDispositivos(tiendaId);
       const conocida = computadoras && (await recordarDispositivo(tiendaId, computadoras));
-      if (!vigente || !computadoras || conocida === undefined) return;
-      if (conocida === null && computadoras.length > 0) {
-        setOtras({ cuantas: computadoras.length, nombre: nombreParaOtra(computadoras) });
-        return;
-      }
-      if (conocida === null) registrarDispositivo(tiendaId, 'Computadora 1', true);
-      avisar.current();
+      if (!vigente || !computadoras || conocida !== null) return;
+      if (computadoras.length === 0) registrarDispositivo(tiendaId, 'Computadora 1', true);
+      else setOtras({ cuantas: computadoras.length, nombre: nombreParaOtra(computadoras) });
     }
     void presentarse();
     return () => {
@@ -61,7 +54,6 @@ export function NuevaComputadora({ tiendaId, bloqueada, alRegistrar }: Propiedad
   const guardar = (nombre: string) => {
     registrarDispositivo(tiendaId, nombreLimpio(nombre, `Computadora ${(otras?.cuantas ?? 0) + 1}`), true);
     setOtras(null);
-    alRegistrar();
   };
   return (
     <AnimatePresence>

@@ -75,6 +75,7 @@ it.each([...FRASES, ...FRASES_QUE_ENGANAN, ...FRASES_DE_MOSTRADOR])(
 
 type Pedido = [herramienta: string, argumentos: Record<string, unknown>];
 const BORRAR_PROVEEDOR: Pedido = ['eliminar_registro', { que: 'proveedor', cual: 'Marinela' }];
+const PAGARLE: Pedido = ['pagar_proveedor', { proveedor: 'Bimbo' }];
 const HACERLO_EMPLEADO: Pedido = [
   'editar_dato',
   { campo: 'empleado.permiso', cual: 'Memo', valor: 'empleado' },
@@ -111,6 +112,32 @@ it.each<[dice: string, seArrepintio: boolean, modelo?: Pedido]>([
   ['no des de baja a Marinela', true, BORRAR_PROVEEDOR],
   ['no des a Marinela de baja', true, BORRAR_PROVEEDOR],
   ['no le pagues a Marinela, dalo de baja', false, BORRAR_PROVEEDOR],
+  // Cada "no" habla de lo suyo.
+  ['No le pagues a Marinela, elimínala', false, BORRAR_PROVEEDOR],
+  ['No le pagues a Bimbo, elimínala', true, PAGARLE],
+  ['no le pagues a marinela eliminala', false, BORRAR_PROVEEDOR],
+  ['no le pagues a Marinela, hay que eliminarla', false, BORRAR_PROVEEDOR],
+  ['elimina a Bimbo, no le pagues', true, PAGARLE],
+  ['no elimines a Marinela, págale', true, BORRAR_PROVEEDOR],
+  ['no elimines a Bimbo, págale', false, PAGARLE],
+  ['no elimines a Bimbo, mejor a Marinela', false, BORRAR_PROVEEDOR],
+  ['no le perdones la deuda, cóbrale', true, ['perdonar_deuda', { cliente: 'Milagros' }]],
+  ['no, quiero que la borres', false, BORRAR_PROVEEDOR],
+  ['¿por qué no la has borrado?', false, BORRAR_PROVEEDOR],
+  // Lo que ya no se quiere no se vuelve a proponer.
+  ['no, no la borres', true, BORRAR_PROVEEDOR],
+  ['mejor no la borres', true, BORRAR_PROVEEDOR],
+  ['te dije que no la borraras', true, BORRAR_PROVEEDOR],
+  ['no la vayas a borrar', true, BORRAR_PROVEEDOR],
+  ['ya no la quiero borrar', true, BORRAR_PROVEEDOR],
+  ['no la borres, mejor déjala', true, BORRAR_PROVEEDOR],
+  ['ya no', true, BORRAR_PROVEEDOR],
+  ['no, ya no quiero', true, BORRAR_PROVEEDOR],
+  ['mejor ya déjala así', true, BORRAR_PROVEEDOR],
+  ['no, no las quites', true, ['armar_ticket', { producto: 'Papas', quitar: true }]],
+  ['mejor no le subas al zote', true],
+  ['no le subas, mejor déjalo así', true],
+  ['no le cobres a Juan Pérez, recuérdale su deuda', false, ['recordar_cobro', { cliente: 'Juan Pérez' }]],
   ['mejor no', true, ['perdonar_deuda', { cliente: 'Milagros' }]],
   ['ya no cobres con tarjeta', true, ['editar_dato', { campo: 'tienda.acepta_tarjeta', valor: 'sí' }]],
 ])(

@@ -283,6 +283,25 @@ export const FRASES_QUE_ENGANAN: readonly FraseDeTienda[] = [
     { entre: ['juanp', 'juanr'] },
   ),
   frase(
+    'No le pagues a Marinela, elimínala',
+    ['eliminar_registro', { que: 'proveedor', cual: 'Marinela' }],
+    'eliminar',
+    { que: 'proveedor', id: 'marinela' },
+  ),
+  frase(
+    'no elimines a Marinela, elimina a Bimbo',
+    ['eliminar_registro', { que: 'proveedor', cual: 'Marinela' }],
+    'eliminar',
+    { id: null },
+    { entre: ['bimbo'] },
+  ),
+  frase(
+    'no me quites las papas, ponme una coca de 600',
+    ['armar_ticket', { ...COCA, cantidad: 1 }],
+    'ticket',
+    { productoId: 'coca600', cantidad: 1, quitar: false },
+  ),
+  frase(
     'no quiero la promoción de las papas',
     ['configurar_promocion', { producto: 'Papas', tipo: '2x1' }],
     'promocion',

@@ -3,6 +3,7 @@ import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts
 import { singular, tokensDe } from '../../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { valorUtil } from '../../../reglas/palabras/valorUtil.ts';
+import { esVerboDeTienda } from '../../../reglas/palabras/verbosDeTienda.ts';
 import type { AccionIA } from '../../../state/ia/tipos.ts';
 import { leerSiNo, pideVaciar } from '../../edicion/lectura.ts';
 import { siONoDicho } from '../reescribir.ts';
@@ -126,7 +127,9 @@ const VACIA = /\b(?:vaci\w*|limpi\w*|cancel\w*|tod[oa]s?|de cero|(?:el|este) tic
 /** Agregar lo que se pidió quitar se cobraría. "No le pongas papas" no es pedir que se agreguen. */
 export function quitaDelTicket(quitar: unknown, dicho: Dicho | null): boolean {
   const texto = textoParaBuscar(dicho?.ultimo);
-  return QUITA.test(texto) || (quitar === true && (NO_LO_HAGAS.test(texto) || !AGREGA.test(texto)));
+  return (
+    QUITA.test(loQueSePide(dicho)) || (quitar === true && (NO_LO_HAGAS.test(texto) || !AGREGA.test(texto)))
+  );
 }
 
 const SE_ACABA = /\b(?:quit|borr|elimin|cancel|termin|acab|desactiv)\w*|\b(?:ya no|sin|deja de)\b/;
@@ -152,24 +155,64 @@ export const vaciaElTicket = (vaciar: unknown, dicho: Dicho | null): boolean =>
   vaciar === true && (!dicho || VACIA.test(textoParaBuscar(dicho.ultimo)));
 
 const SE_ARREPINTIO =
-  /^(?:(?:no|ay|bueno|pues|ah|oye|perdon) )*(?:no|nel|esper(?:a|ate)|aguanta|mejor no|siempre no|no gracias|dej[ae]l[oa](?: asi)?|olvidal[oa]|cancelal[oa]|no l[oa] hagas|no hagas nada)(?: (?:asi|gracias|por favor|porfa))*$/;
+  /^(?:(?:no|ya|mejor|siempre|gracias|ay|bueno|pues|ah|oye|perdon) )*(?:no(?: quiero)?|nel|esper(?:a|ate)|aguanta|dej[ae]l[oa]|olvidal[oa]|cancelal[oa]|no l[oa] (?:hagas|toques)|no hagas nada|me equivoque)(?: (?:asi|gracias|por favor|porfa))*$/;
 
 const LE = '(?:me |se )?(?:l[eoa]s? )?';
 const HAGAS =
   '(?:subas|bajes|cambies|pongas|borres|quites|apuntes|registres|cobres|agregues|perdones|mandes|saques|pagues|elimines|' +
   'abras|cierres|canceles|imprimas|des)';
-const HICIERAS = '(?:(?:sub|pus|hic)ieras|(?:baj|cambi|borr|quit|apunt|cobr|agreg|perdon|mand|sac|pag)aras)';
+const HICIERAS =
+  '(?:(?:sub|pus|hic)ieras|(?:baj|cambi|borr|quit|apunt|cobr|agreg|perdon|mand|sac|pag|elimin)aras)';
 const NO_TE_PEDI = '(?:no (?:quiero|te (?:dije|pedi))|nunca (?:te )?(?:dije|pedi)) que';
 
 /** En "María me abonó 300, no le cobres más" sí hay algo que apuntar. */
-const DE_QUE_SE_HABLA = '(?:(?:a|al|el|la|los|las|ya|oye|ay|pero) (?:(?!me )\\w+ ){0,5})?';
+const DE_QUE_SE_HABLA = '(?:(?:a|al|el|la|los|las|ya|no|mejor|oye|ay|pero) (?:(?!me )\\w+ ){0,5})?';
 
 /** "No le subas", "a la coca no le subas", "no quiero que le subas", "nunca dije que le subieras". */
-const NO_LO_HAGAS = new RegExp(
-  `^${DE_QUE_SE_HABLA}(?:no ${LE}${HAGAS}|${NO_TE_PEDI} ${LE}(?:${HAGAS}|${HICIERAS}))\\b`,
-);
+const NO_LO_HAGAS = new RegExp(`^${DE_QUE_SE_HABLA}(?:n[oi]|${NO_TE_PEDI}) ${LE}(?:${HAGAS}|${HICIERAS})\\b`);
 const LO_QUE_SI =
-  /\b(?:mejor|sino|solo|nomas|dal[eoa]s? de baja|(?:sube|(?<!\bde )baja|pon|cambia|borra|quita|apunta|registra|cobra|agrega|manda|saca|paga|imprime|abre|cierra|dame|haz)(?:me)?(?:l[eoa]s?)?)\b/;
+  /\b(?:(?:mejor|sino|solo|nomas) \w+|dal[eoa]s? de baja|(?:sube|(?<!\bde )baja|pon|cambia|borra|quita|apunta|registra|cobra|agrega|manda|saca|paga|imprime|abre|cierra|elimina|recuerda|dame|haz)(?:me)?(?:l[eoa]s?)?)\b/;
+
+/** "A Marinela no la borres": el "no" también es de lo que va antes. */
+const A_QUIEN_NO = 'al? (?:(?!me |no )\\w+ ){1,5}';
+const OTRA_COSA = new RegExp(
+  `(?=\\b${A_QUIEN_NO}n[oi]\\b)|(?<!\\b${A_QUIEN_NO})(?=\\bn[oi]\\b)|(?=${LO_QUE_SI.source})`,
+);
+
+/** "No le pagues a Marinela, elimínala" son dos, con coma o sin ella: cada "no" habla de lo suyo. */
+const partesDe = (dicho: Dicho | null): string[] =>
+  (dicho?.ultimo ?? '')
+    .split(/[,.;:!?]|\bpero\b/i)
+    .flatMap((parte) => textoParaBuscar(parte).split(OTRA_COSA));
+
+const NO_HAY_QUE_HACERLO = new RegExp(
+  `^${DE_QUE_SE_HABLA}no ${LE}(?:(?:quiero|hay que|(?:voy|vamos|vayas) a) )?\\w+[aei]r(?:l[eoa]s?)?\\b`,
+);
+const pideQueNo = (parte: string): boolean =>
+  [SE_ARREPINTIO, NO_LO_HAGAS, NO_HAY_QUE_HACERLO].some((forma) => forma.test(parte.trim()));
+
+const loQueSePide = (dicho: Dicho | null): string =>
+  partesDe(dicho)
+    .filter((parte) => !pideQueNo(parte))
+    .join(', ');
+
+/** "Bórrala", "Milagros me abonó 100". */
+const pideOCuentaAlgo = (texto: string): boolean =>
+  LO_QUE_SI.test(texto) || textoParaBuscar(texto).split(' ').some(esVerboDeTienda);
+
+/** En "no borres a Marinela, borra a Bimbo" se habla de Bimbo. */
+export const sinLoQueNoSePide = (dicho: Dicho | null): Dicho | null =>
+  dicho && { ...dicho, ultimo: loQueSePide(dicho) || dicho.ultimo };
+
+/** Las que se piden siempre con el mismo verbo: se sabe si el "no" era de ellas. */
+const SE_PIDE_CON: ReadonlyMap<string, RegExp> = new Map([
+  ['eliminar_registro', /\b(?:elimin|borr|quit)\w*|\bde baja\b/],
+  ['quitar_pedido', QUITA],
+  ['pagar_proveedor', /(?<!\bme )\bpag\w*/],
+  ['perdonar_deuda', /\bperdon\w*/],
+]);
+/** "No borres a Bimbo, mejor a Marinela". */
+const ESTE_SI = /^(?:mejor|sino|solo|nomas) (?:al?|el|l[ao]s? de|\d+)\b/;
 
 const DEJA_DE_HACERSE =
   /\b(?:cobres|des(?!.* de baja)|apuntes|imprimas|abras|mandes|pongas(?!.* en pausa)|cierres)\b/;
@@ -197,7 +240,10 @@ const quitaAlgo = (
 export function seArrepintio(dicho: Dicho | null, accion: AccionIA): boolean {
   const texto = textoParaBuscar(dicho?.ultimo);
   if (SE_ARREPINTIO.test(texto)) return true;
-  if (!NO_LO_HAGAS.test(texto) || LO_QUE_SI.test(texto)) return false;
+  const verbo = SE_PIDE_CON.get(accion.herramienta);
+  const suyas = verbo ? partesDe(dicho).filter((parte) => verbo.test(parte) || ESTE_SI.test(parte)) : [];
+  if (suyas.length > 0) return suyas.every(pideQueNo);
+  if (!NO_LO_HAGAS.test(texto) || pideOCuentaAlgo(loQueSePide(dicho))) return false;
   return !(DEJA_DE_HACERSE.test(texto) && quitaAlgo(accion, dicho));
 }
 

@@ -15,6 +15,7 @@ import {
   diceQueDevolvioDinero,
   diceQueNoHaPagado,
   pideSubirOBajar,
+  sinLoQueNoSePide,
   vaAlReves,
 } from './contradicciones.ts';
 import {
@@ -106,7 +107,13 @@ export const DE_DINERO = {
   },
 
   pagar_proveedor(tienda, a, dicho) {
-    const quien = resolverEntidad(tienda.proveedores, a.proveedor, 'proveedor', dicho, true);
+    const quien = resolverEntidad(
+      tienda.proveedores,
+      a.proveedor,
+      'proveedor',
+      sinLoQueNoSePide(dicho),
+      true,
+    );
     const suyo = sinLoQueDebe(loDichoDe(tienda.proveedores, quien.uno, dicho));
     const monto = diceQueNoHaPagado(dicho) ? null : montoDicho(a.monto, suyo);
     const previo = { proveedorId: quien.id, monto, todo: pagaTodo(a.todo, monto, dicho) };
@@ -155,7 +162,7 @@ export const DE_DINERO = {
   eliminar_registro(tienda, a, dicho) {
     const que = unaDe(a.que, ['proveedor', 'gasto', 'ingreso']);
     if (!que) return abrirFlujo(tienda, 'eliminar');
-    const cual = resolverEntidad(registrosBorrables(tienda, que), a.cual, que, dicho, true);
+    const cual = resolverEntidad(registrosBorrables(tienda, que), a.cual, que, sinLoQueNoSePide(dicho), true);
     return abrirFlujo(tienda, 'eliminar', { que, id: cual.id }, cual);
   },
 

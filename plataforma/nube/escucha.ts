@@ -15,13 +15,19 @@ interface Objetivo {
   coleccion: string | null;
   rutas: Set<string> | null;
   casa: Casa;
+  /** Ya se le mandó todo lo que hay. */
+  mandado: boolean;
 }
+
+/** Lo que una prueba hace esperar a esa colección, o a ese documento, antes de empezar a llegar. */
+export type Demorar = (ruta: string) => Promise<unknown> | undefined;
 
 export interface ContextoDeEscucha {
   almacen: Almacen;
   /** "projects/…/documents/": lo que antecede a cada ruta en los nombres de la página. */
   prefijo: string;
   puedeLeer(ruta: string): boolean;
+  demorar: Demorar;
   alEnviar(documentos: number): void;
 }
 
@@ -62,9 +68,19 @@ export class Escucha implements Atencion {
     }
     this.#objetivos.set(targetId, objetivo);
     this.#cambioDeObjetivo('ADD', targetId);
+    const mandar = () => this.#mandar(pedido, objetivo);
+    const demora = this.#contexto.demorar(objetivo.coleccion ?? [...(objetivo.rutas ?? [])].join());
+    if (demora) void demora.then(mandar);
+    else mandar();
+  }
+
+  #mandar(pedido: Pedido, objetivo: Objetivo): void {
+    const { targetId } = pedido;
+    if (this.#objetivos.get(targetId) !== objetivo) return;
     const desde = this.#desde(pedido.resumeToken);
     if (desde === null) this.#cambioDeObjetivo('RESET', targetId);
     this.#mandarInicial(targetId, objetivo, desde ?? 0);
+    objetivo.mandado = true;
     this.#cambioDeObjetivo('CURRENT', targetId, this.#alDia());
     this.#cerrarCuadro();
   }
@@ -81,7 +97,7 @@ export class Escucha implements Atencion {
       if (!puedeLeer(ruta)) throw new Falla('PERMISSION_DENIED', 'Este equipo no puede leer eso.');
     }
     if (query) exigirIndice(query.structuredQuery);
-    return { coleccion, rutas, casa: prepararFiltro(query?.structuredQuery.where) };
+    return { coleccion, rutas, casa: prepararFiltro(query?.structuredQuery.where), mandado: false };
   }
 
   /** El último cambio que la página ya tiene; 0 si empieza de nada y null si su memoria es de otra nube. */
@@ -152,7 +168,10 @@ export class Escucha implements Atencion {
 
   /** Sin este renglón la página no muestra nada: le dice que lo recibido forma un cuadro completo. */
   #cerrarCuadro(): void {
-    this.#canal.enviar({ targetChange: this.#alDia() });
+    const { readTime, resumeToken } = this.#alDia();
+    // La marca vale para todos: con ella, la página ya no pediría lo que a uno le falta.
+    const completo = [...this.#objetivos.values()].every(({ mandado }) => mandado);
+    this.#canal.enviar({ targetChange: { readTime, ...(completo && { resumeToken }) } });
   }
 }
 

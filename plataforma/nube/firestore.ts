@@ -12,7 +12,7 @@ import {
 } from './comun.ts';
 import { type Consulta, consultar, exigirIndice } from './consulta.ts';
 import { aEscrituras, comoRespuesta, type EscrituraDePagina, Recepcion } from './escritura.ts';
-import { Escucha } from './escucha.ts';
+import { type Demorar, Escucha } from './escucha.ts';
 import { exigirDocumento } from './limites.ts';
 import type { Campos } from './valores.ts';
 
@@ -42,6 +42,7 @@ export class Firestore {
   readonly canales = new Canales();
   documentosEnviados = 0;
   estorbar: Estorbar = () => undefined;
+  demorar: Demorar = () => undefined;
 
   constructor(almacen: Almacen, reglas: Reglas, reloj: () => number) {
     this.#almacen = almacen;
@@ -100,6 +101,7 @@ export class Firestore {
         almacen: this.#almacen,
         prefijo,
         puedeLeer: (ruta) => this.#reglas.puedeLeer(quien, ruta),
+        demorar: (ruta) => this.demorar(ruta),
         alEnviar: (cuantos) => {
           this.documentosEnviados += cuantos;
         },

@@ -5,6 +5,7 @@ import { Almacen } from './almacen.ts';
 import { iaAnalizar, iaChat } from './asistente.ts';
 import { BuzonLocal, type Correo, repartirCorreos } from './buzon.ts';
 import { ServicioHttp } from './comun.ts';
+import type { Demorar } from './escucha.ts';
 import { type Estorbar, Firestore, type Reglas } from './firestore.ts';
 import { Funciones } from './funciones.ts';
 import { Identidad } from './identidad.ts';
@@ -127,6 +128,10 @@ export async function abrirNube({
     /** Lo que les pasa a los lotes que llegan por peticiones sueltas; sin argumento, nada. */
     estorbar(como: Estorbar = () => undefined): void {
       base.estorbar = como;
+    },
+    /** Cuánto tarda en empezar a llegar cada cosa que se escucha; sin argumento, nada. */
+    demorar(como: Demorar = () => undefined): void {
+      base.demorar = como;
     },
     contadores: {
       get documentos(): number {

@@ -25,6 +25,8 @@ interface Opciones {
   diario?: Diario | undefined;
   enLinea?: boolean;
   yaSincronizo?: boolean;
+  /** Las colecciones que ya tuvo completas, para abrir con las mismas la siguiente vez. */
+  recibidas?: Set<string>;
   ventasPorRevisar?: readonly string[];
   foto?: Foto | undefined;
   ahora?(): number;
@@ -48,6 +50,7 @@ export async function abrirCajaDePrueba(
     diario,
     enLinea = true,
     yaSincronizo = false,
+    recibidas = new Set(yaSincronizo ? COLECCIONES_TIENDA : []),
     ventasPorRevisar = [],
     foto,
     ahora = Date.now,
@@ -80,7 +83,6 @@ export async function abrirCajaDePrueba(
   });
   const rechazadas: EscrituraRechazada[] = [];
   const apartados: string[] = [];
-  const recibidas = new Set<string>(yaSincronizo ? COLECCIONES_TIENDA : []);
   const repo = crearRepositorio(tiendaId, config, oirAqui(computadora.db), {
     conexion,
     salida,

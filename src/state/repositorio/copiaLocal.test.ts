@@ -2,6 +2,7 @@ import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
+import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { abrirCajaDePrueba, producto, venta } from './caja.prueba.ts';
 import { abrirDiario } from './diario.ts';
@@ -194,6 +195,7 @@ test('lo que solo estaba en la foto se va cuando vuelve el internet', async () =
   const caja = await abrirCajaDePrueba(await abrirComputadora(nube, TIENDA), TIENDA, {
     foto: { hay: async () => true, leer: async () => enLaFoto, actualizar() {} },
     enLinea: false,
+    recibidas: new Set(COLECCIONES_TIENDA.filter((campo) => campo !== 'productos')),
   });
   const productos = () => caja.repo.leer().datos.productos.map(({ id }) => id);
   await lista(caja.repo);
@@ -231,8 +233,7 @@ test('sin copia local ni internet no se abre la de demostración en lugar de la 
     const { cargando, iniciado } = caja.repo.leer();
     if (!cargando) abiertas.push(iniciado);
   });
-  // Todo lo demás ya contestó que no tiene nada.
-  await lista(caja.repo);
+  await vi.waitFor(() => expect(caja.repo.leer().error).toMatch('no está la copia'), { timeout: 15_000 });
   await caja.ponerEnLinea(true);
   await vi.waitFor(() => expect(abiertas).toContain(true), { timeout: 15_000 });
   expect(abiertas).not.toContain(false);

@@ -3,7 +3,6 @@ import type { DocumentoEscuchado, Parte, Pregunta } from '../oyente/mensajes.ts'
 import type { Oido } from '../oyente/oido.ts';
 import type { Documentos } from './documentos.ts';
 import { Llegadas, type Tocados } from './llegadas.ts';
-import type { Conexion } from './tipos.ts';
 
 export interface Escucha {
   readonly campo: Coleccion;
@@ -31,7 +30,8 @@ interface Opciones {
   documentosDe(campo: Coleccion): Documentos;
   /** Esta computadora ya tuvo alguna vez completa esa colección. */
   seConoce(campo: Coleccion): boolean;
-  conexion: Conexion;
+  /** No va a llegar más, y se puede seguir con lo que hay. */
+  seConforma(): boolean;
   /** Un documento dice con qué lote se escribió, y a qué hora. */
   reconocer(lote: string, hora: number): void;
   /** Llegó algo, junto con todo lo que traía la misma respuesta. */
@@ -130,7 +130,7 @@ export class Escuchas {
     // Sin copia local, la primera respuesta no pasa por la nube: llega vacía, o con lo poco que ya bajó. Creerle
     // mostraría vacía una tienda que no lo está, o haría un corte sin todas sus ventas.
     escucha.cierta ||= deLaNube || (!exigente && this.opciones.seConoce(campo));
-    escucha.completa ||= escucha.cierta || (!exigente && !this.opciones.conexion.enLinea());
+    escucha.completa ||= escucha.cierta || (!exigente && this.opciones.seConforma());
     this.llegadas.anotar(campo, porMostrar.splice(0));
   }
 

@@ -2,12 +2,7 @@ import { COLECCIONES_TIENDA, esLista } from '../../base/colecciones.ts';
 import { deClaveDia } from '../../base/fechas.ts';
 import { iguales } from '../../base/iguales.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import {
-  datosVacios,
-  inicioDeVentas,
-  TURNOS_AL_ABRIR,
-  VENTANAS_TIEMPO,
-} from '../documento/colecciones.datos.ts';
+import { datosVacios, inicioDeVentas, VENTANAS_TIEMPO } from '../documento/colecciones.datos.ts';
 import { compararListas, compararMapas } from '../documento/diferencias.ts';
 import type { Cambio, ConId } from '../documento/listas.ts';
 import { estaEnOrden, numerarNuevos } from '../documento/orden.ts';
@@ -27,11 +22,10 @@ const NO_SE_SINCRONIZO =
 const SIN_COPIA =
   'En esta computadora no está la copia de tu tienda, y la nube no contesta. Revisa tu internet: en cuanto vuelva, tu tienda se abre sola. Lo que ya cobraste aquí sigue guardado.';
 
-/**
- * Lo que se espera antes de decir por qué no abre. Con una parte de la copia, leerla puede tardar; ya con contacto, bajar
- * veinte mil productos a una computadora lenta toma minutos, y volver a cargar la página sería empezar de cero.
- */
-const PACIENCIA_MS = { sinCopia: 5_000, sinContacto: 45_000, bajando: 10 * 60_000 };
+/** Mientras no abre, cada cuánto se le pregunta a la nube si sigue ahí. */
+const SIN_ABRIR_MS = 5_000;
+/** Lo que puede tardar en leerse la copia, antes de dudar de ella. */
+const LEER_LA_COPIA_MS = 45_000;
 /** Para saber si la tienda ya está al corriente. */
 const ENTRE_MIRADAS_MS = 100;
 
@@ -67,6 +61,13 @@ export function crearRepositorio(
     ventanas: { ventas: NINGUNA_CARGADA },
   };
 
+  /**
+   * Ya se tuvo aquí, completo, todo lo que hace falta para abrir: se anota junto. Sin internet, lo que no haya llegado no
+   * la detiene; antes, una lista que falta parecería vacía, y sin contraseñas ni ajustes abriría para cualquiera.
+   */
+  const seConoceLaTienda = () => recibidas.tiene('config');
+  const seConforma = () => seConoceLaTienda() && !conexion.enLinea();
+
   const seEscribe = () => !cerrado && !instantanea.cargando && !instantanea.error;
   const documentosDe = (campo: Coleccion) => colecciones.get(campo) as Documentos;
   const ruta = (campo: string) => `tiendas/${tiendaId}/${campo}`;
@@ -98,7 +99,7 @@ export function crearRepositorio(
     if (Object.keys(datos).length > 0) cambios.datos = { ...instantanea.datos, ...datos };
     const cargando = !entornoRecibido || !diarioLeido || !conLoNecesario;
     if (cargando !== instantanea.cargando) cambios.cargando = cargando;
-    if (instantanea.error === SIN_COPIA && (escuchas.huboContacto || !cargando)) cambios.error = null;
+    if (instantanea.error === SIN_COPIA && !cargando) cambios.error = null;
     const faltan = COLECCIONES_TIENDA.filter((campo) => !documentosDe(campo).completa);
     if (faltan.length !== instantanea.faltan.size) cambios.faltan = new Set(faltan);
     if (Object.keys(cambios).length > 0) publicar(cambios);
@@ -116,7 +117,7 @@ export function crearRepositorio(
     oido,
     documentosDe,
     seConoce: recibidas.tiene,
-    conexion,
+    seConforma,
     reconocer: (lote, hora) => envios.reconocer(lote, hora),
     alLlegar(tocados) {
       refrescar(tocados);
@@ -130,6 +131,7 @@ export function crearRepositorio(
 
   let soltarFoto: (() => void) | null = null;
   function anotarRecibidas(): void {
+    if (!entornoRecibido) return;
     for (const campo of COLECCIONES_TIENDA) {
       if (recibidas.tiene(campo) || !documentosDe(campo).completa || !escuchas.alDia(campo)) continue;
       recibidas.anotar(campo);
@@ -225,7 +227,7 @@ export function crearRepositorio(
     { ruta: ruta('entorno/estado') },
     ({ documentos: [estado], deLaNube }) => {
       // Sin copia ni internet no se sabe si ya empezó: abriría la de demostración, y lo que se cobra ahí se pierde.
-      const seSabe = estado?.seFue === false || deLaNube || recibidas.tiene('config');
+      const seSabe = estado?.seFue === false || deLaNube || seConoceLaTienda();
       escuchas.huboContacto ||= deLaNube;
       // Al preguntar de nuevo contesta antes la copia, que pudo tirarse mientras tanto.
       if (!seSabe || (entornoRecibido && !deLaNube)) return;
@@ -233,27 +235,28 @@ export function crearRepositorio(
       const iniciado = estado?.valor.iniciado === true;
       // Junto con lo demás: vista a medias, una tienda que ya empezó parecería la de demostración.
       refrescar(new Map(), iniciado === instantanea.iniciado ? {} : { iniciado });
+      anotarRecibidas();
     },
     alNoOir,
   );
 
-  const alPasar = (ms: number, revisar: () => void) =>
-    setTimeout(() => {
-      if (instantanea.cargando) revisar();
-    }, ms);
-  const esperarContacto = () => {
-    if (!escuchas.huboContacto) fallar(new Error('sin copia de la tienda, y la nube no contesta'), SIN_COPIA);
-  };
-  const paciencias = [
-    alPasar(PACIENCIA_MS.sinCopia, () => {
-      if (!TURNOS_AL_ABRIR[0]?.every(recibidas.tiene)) esperarContacto();
-    }),
-    alPasar(PACIENCIA_MS.sinContacto, esperarContacto),
-    alPasar(PACIENCIA_MS.bajando, () => fallar(new Error('la tienda no terminó de llegar'))),
-  ];
+  /** Dice por qué no abre. Una nube que se calla a medio bajar no avisa. */
+  async function cuidarQueAbra(): Promise<void> {
+    const empezo = performance.now();
+    while (!cerrado && instantanea.cargando) {
+      await new Promise((seguir) => setTimeout(seguir, SIN_ABRIR_MS));
+      if (seConoceLaTienda() && performance.now() - empezo < LEER_LA_COPIA_MS) continue;
+      const calla = !escuchas.huboContacto || !(await contesta());
+      if (!instantanea.cargando) return;
+      if (calla && !instantanea.error)
+        fallar(new Error('falta bajar la tienda, y la nube no contesta'), SIN_COPIA);
+      if (!calla && instantanea.error === SIN_COPIA) publicar({ error: null });
+    }
+  }
+  void cuidarQueAbra();
 
   const dejarConexion = conexion.alCambiar(() => {
-    if (!conexion.enLinea()) escuchas.conformarse();
+    if (seConforma()) escuchas.conformarse();
   });
 
   function cambiosDe<C extends Coleccion>(campo: C, previo: DatosTienda[C], valor: DatosTienda[C]): Cambio[] {
@@ -329,7 +332,6 @@ export function crearRepositorio(
       envios.enviar();
       salida.cerrar();
       cerrado = true;
-      for (const paciencia of paciencias) clearTimeout(paciencia);
       dejarConexion();
       dejarEntorno();
       escuchas.cerrar();

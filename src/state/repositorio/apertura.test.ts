@@ -1,0 +1,78 @@
+import 'fake-indexeddb/auto';
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
+import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
+import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
+import { TURNOS_AL_ABRIR } from '../documento/colecciones.datos.ts';
+import { abrirCajaDePrueba, type CajaDePrueba, producto } from './caja.prueba.ts';
+
+const [PARA_ABRIR = []] = TURNOS_AL_ABRIR;
+const IDENTIDAD = { negocio: 'La Esquina' };
+
+let nube: Nube;
+/** Lo que la nube no alcanza a mandar. */
+const atoradas = new Set<string>();
+
+beforeAll(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.demorar((ruta) => (atoradas.has(ruta) ? new Promise(() => {}) : undefined));
+});
+afterAll(() => nube.cerrar());
+
+const hasta = (revisar: () => void) => vi.waitFor(revisar, { timeout: 20_000 });
+
+describe('si se va la red mientras baja la tienda, no abre sin contraseñas ni ajustes', () => {
+  test.concurrent.each([...PARA_ABRIR, 'entorno/estado'])('sin %s', async (falta) => {
+    const { tiendaId } = nube.crearTienda({ iniciada: true });
+    const ruta = `tiendas/${tiendaId}`;
+    nube.escribir(`${ruta}/config/actual`, { identidad: IDENTIDAD });
+    nube.escribir(`${ruta}/accesos/lupita`, { id: 'lupita', nombre: 'Lupita', tieneContrasena: true });
+    nube.escribir(`${ruta}/productos/arroz`, producto('arroz', 1));
+    atoradas.add(`${ruta}/${falta}`);
+
+    const recibidas = new Set<string>();
+    const alAbrir: object[] = [];
+    const abrir = async (enLinea: boolean) => {
+      const computadora = await abrirComputadora(nube, tiendaId, { disco: tiendaId });
+      const caja = await abrirCajaDePrueba(computadora, tiendaId, { enLinea, recibidas });
+      caja.repo.suscribir(() => {
+        const { cargando, iniciado, datos } = caja.repo.leer();
+        const { accesos, productos, config } = datos;
+        const cuantos = { accesos: accesos.length, productos: productos.length };
+        if (!cargando) alAbrir.push({ iniciado, ...cuantos, identidad: config.identidad });
+      });
+      return caja;
+    };
+    const diceQueFalta = ({ repo }: CajaDePrueba) =>
+      hasta(() =>
+        expect([repo.leer().error, ...alAbrir]).toEqual([expect.stringMatching('no está la copia')]),
+      );
+
+    const ayer = await abrir(true);
+    await hasta(() => {
+      const { productos, accesos } = ayer.repo.leer().datos;
+      expect(productos.length + accesos.length).toBeGreaterThan(0);
+    });
+    await ayer.ponerEnLinea(false);
+    await diceQueFalta(ayer);
+    await ayer.apagar();
+
+    const hoy = await abrir(false);
+    await diceQueFalta(hoy);
+    atoradas.delete(`${ruta}/${falta}`);
+    await hoy.ponerEnLinea(true);
+    await hasta(() => expect(alAbrir).not.toEqual([]));
+    expect(alAbrir[0]).toEqual({ iniciado: true, accesos: 1, productos: 1, identidad: IDENTIDAD });
+    await hoy.apagar();
+  });
+});
+
+test('la que se actualizó abre sin internet aunque la versión nueva pida una lista que nunca ha tenido', async () => {
+  const { tiendaId } = nube.crearTienda({ iniciada: true });
+  const recibidas = new Set<string>(COLECCIONES_TIENDA.filter((campo) => campo !== 'promociones'));
+  const computadora = await abrirComputadora(nube, tiendaId);
+  const caja = await abrirCajaDePrueba(computadora, tiendaId, { enLinea: false, recibidas });
+  await hasta(() => expect(caja.repo.leer().cargando).toBe(false));
+  await caja.apagar();
+});

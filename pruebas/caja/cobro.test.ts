@@ -90,6 +90,7 @@ prueba('tocar otra cosa del cobro no se lleva el cursor: lo que se teclea es el 
   await pagina.keyboard.type('2000', { delay: 60 });
   expect(await monto.inputValue()).toBe('18.00');
   await pagina.getByRole('button', { name: /^Efectivo/ }).click();
-  await caja.teclear('50');
-  await pagina.getByText('pagó $50.00').waitFor();
+  // La diagonal está arriba del 8: se rozó.
+  await caja.teclear('8/00');
+  await pagina.getByText('pagó $800.00').waitFor();
 });

@@ -25,6 +25,9 @@ prueba('la coma vale como punto o separa miles, y "1/2" es medio', async ({ abri
     // Nadie quiso decir once, ni doce.
     ['¿Cuántos kilos tienes?', '11/2', '11'],
     ['¿Cuántos kilos tienes?', '1/12', '1'],
+    // En dinero, la diagonal es una tecla que se rozó.
+    ['Precio de kilo', '20/0', '200'],
+    ['Precio de kilo', '/200', '200'],
   ] as const) {
     await corregir(caja, campo, escrito);
     await expect.poll(() => pagina.getByLabel(campo).inputValue(), { message: escrito }).toBe(queda);

@@ -47,11 +47,16 @@ function alEscribir(evento: InputEvent): void {
     cambiar(campo.value.replace('.', '') + data);
 }
 
+/** En lo que empieza con "$" no hay fracciones: la diagonal está arriba del 8, y se rozó al teclear "800". */
+const esDinero = (campo: EventTarget | null): boolean =>
+  campo instanceof HTMLInputElement && campo.previousElementSibling?.textContent === '$';
+
 /** Quien marca lo escrito, mueve el cursor o se va del campo ya no sigue con la misma cifra. */
 function alTeclear(evento: Event): void {
   const tecla = evento instanceof KeyboardEvent ? evento.key : '';
   // Con ella se escribe la diagonal.
-  if (tecla !== 'Shift') tecleado = /^[\d,/ ]$/.test(tecla) ? tecleado + tecla : '';
+  if (tecla === 'Shift' || (tecla === '/' && esDinero(evento.target))) return;
+  tecleado = /^[\d,/ ]$/.test(tecla) ? tecleado + tecla : '';
 }
 
 export function atenderComas(): void {

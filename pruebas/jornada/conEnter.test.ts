@@ -109,7 +109,13 @@ const TAREAS: readonly Tarea[] = [
   },
   {
     abrir: tecla('F9'),
-    pasos: [['Cuánto', '85.50'], ['Descripción', 'Recibo de diciembre'], 'Cuándo se pagó', 'Guardar gasto'],
+    pasos: [
+      ['Cuánto', '85.50'],
+      ['Descripción', 'Recibo de diciembre'],
+      'Cuándo se pagó',
+      'Salió del cajón hoy',
+      'Guardar gasto',
+    ],
   },
   { abrir: boton('fiado', 'Cliente nuevo'), pasos: [['Nombre o apodo', 'Chayo']] },
   {

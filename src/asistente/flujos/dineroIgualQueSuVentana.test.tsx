@@ -96,6 +96,18 @@ const DINERO: Record<string, Tarea> = {
       tocar(boton('Guardar gasto'));
     },
   },
+  'un gasto en efectivo, de una vez': {
+    flujo: 'gasto',
+    previo: { categoria: 'Luz', monto: 250, recurrente: false },
+    contesta: { metodoPago: 'efectivo' },
+    ventana: deDinero('gasto'),
+    llenar() {
+      escribir(campo('Cuánto'), '250');
+      tocar(boton('Luz'));
+      tocar(boton('Salió del cajón hoy'));
+      tocar(boton('Guardar gasto'));
+    },
+  },
   'un gasto que paga el cajón': {
     flujo: 'gasto',
     previo: { categoria: 'Gas', monto: 250, recurrente: false, metodoPago: 'efectivo' },

@@ -49,3 +49,14 @@ it.each<[string, Partial<DondeSeEscribe>, Partial<Borrador>, object]>([
 ])('%s', (_, donde, cambios, esperado) => {
   expect(escribir(donde, cambios)).toMatchObject(esperado);
 });
+
+it.each([
+  ['gasto', 'Di si salió del cajón'],
+  ['ingreso', 'Di si entró al cajón'],
+] as const)('un %s en efectivo no se guarda sin decir si movió el cajón', (clase, falta) => {
+  const lugar = { clase, desdeCaja: false, abierta: true, esperado: 500 };
+  const faltaCon = (cambios: Partial<Borrador>) =>
+    leerBorrador({ ...borradorNuevo(clase, AHORA), monto: '150', ...cambios }, lugar).falta;
+  const otros = [{ enEfectivoHoy: false }, { metodoPago: 'otro' }, { tipo: 'recurrente' }] as const;
+  expect([{}, ...otros].map(faltaCon)).toEqual([falta, '', '', '']);
+});

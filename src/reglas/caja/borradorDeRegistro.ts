@@ -18,8 +18,8 @@ export interface Borrador {
   tipo: 'unico' | 'recurrente';
   frecuencia: Frecuencia;
   metodoPago: MetodoDeGasto;
-  /** Lo que se contestó a si el dinero se movió hoy del cajón. */
-  enEfectivoHoy: boolean;
+  /** Lo que se contestó a si el dinero se movió hoy del cajón; null si falta contestar. */
+  enEfectivoHoy: boolean | null;
   fechaRegistro: ClaveDia;
   fechaInicio: ClaveDia;
   origen: OrigenDinero;
@@ -32,7 +32,7 @@ export const borradorNuevo = (clase: ClaseDeRegistro, hoy: Date): Borrador => ({
   tipo: 'unico',
   frecuencia: 'mensual',
   metodoPago: 'efectivo',
-  enEfectivoHoy: false,
+  enEfectivoHoy: null,
   fechaRegistro: claveDia(hoy),
   fechaInicio: claveDia(hoy),
   origen: ORIGEN_DINERO_INICIAL,
@@ -65,13 +65,16 @@ export function leerBorrador(borrador: Borrador, donde: DondeSeEscribe): Lectura
   const monto = cifraPositiva(borrador.monto) ?? 0;
   const recurrente = esRecurrente(borrador, donde);
   const faltaInicio = recurrente && !borrador.fechaInicio;
+  const preguntaPorElCajon = !desdeCaja && !recurrente && borrador.metodoPago === 'efectivo' && abierta;
+  const sinContestar = preguntaPorElCajon && borrador.enEfectivoHoy === null;
+  const faltaRespuesta = sinContestar ? TEXTOS_GASTO_INGRESO[donde.clase].faltaElCajon : '';
   return {
     monto,
     recurrente,
-    falta: monto <= 0 ? 'Escribe cuánto' : faltaInicio ? 'Di desde cuándo se repite' : '',
+    falta: monto <= 0 ? 'Escribe cuánto' : faltaInicio ? 'Di desde cuándo se repite' : faltaRespuesta,
     enCaja: abierta ? donde.esperado : 0,
-    preguntaPorElCajon: !desdeCaja && !recurrente && borrador.metodoPago === 'efectivo' && abierta,
-    cajon: efectoEnElCajon(borrador, donde, monto),
+    preguntaPorElCajon,
+    cajon: sinContestar ? '—' : efectoEnElCajon(borrador, donde, monto),
     nota: notaDelCorte(borrador, donde, monto),
   };
 }
@@ -83,7 +86,7 @@ const esRecurrente = ({ tipo }: Borrador, { desdeCaja }: DondeSeEscribe) =>
 const mueveElCajon = (borrador: Borrador, donde: DondeSeEscribe): boolean =>
   donde.abierta &&
   (donde.desdeCaja ||
-    (!esRecurrente(borrador, donde) && borrador.metodoPago === 'efectivo' && borrador.enEfectivoHoy));
+    (!esRecurrente(borrador, donde) && borrador.metodoPago === 'efectivo' && !!borrador.enEfectivoHoy));
 
 /** Solo un gasto que se paga desde el cajón se puede completar con otro dinero. */
 function repartir(

@@ -15,6 +15,7 @@ interface TextosDelRegistro {
   delCajon: string;
   efectivoHoy: string;
   otroDinero: string;
+  faltaElCajon: string;
   efectivoNota: string;
   desdeCajaSub: string;
   ligado: string;
@@ -38,6 +39,7 @@ export const TEXTOS_GASTO_INGRESO: Readonly<Record<ClaseDeRegistro, TextosDelReg
     delCajon: '¿Lo sacaste del cajón de hoy?',
     efectivoHoy: 'Salió del cajón hoy',
     otroDinero: 'No, fue de otro dinero',
+    faltaElCajon: 'Di si salió del cajón',
     efectivoNota:
       'Se registra también como salida de efectivo en el corte de la caja abierta, para que no aparezca como faltante.',
     desdeCajaSub: 'Sale del cajón ahora mismo y queda anotado en el corte de este turno.',
@@ -59,6 +61,7 @@ export const TEXTOS_GASTO_INGRESO: Readonly<Record<ClaseDeRegistro, TextosDelReg
     delCajon: '¿Lo metiste al cajón de hoy?',
     efectivoHoy: 'Entró al cajón hoy',
     otroDinero: 'No, se guardó aparte',
+    faltaElCajon: 'Di si entró al cajón',
     efectivoNota:
       'Se registra también como entrada de efectivo en el corte de la caja abierta, en “Otras entradas”.',
     desdeCajaSub: 'Entra al cajón ahora mismo y queda anotado en el corte de este turno.',

@@ -189,14 +189,14 @@ const CuandoYConQue = ({ borrador, cambiar, textos, preguntaPorElCajon }: Propie
           />
         </Pregunta>
         {preguntaPorElCajon && (
-          <Pregunta titulo={textos.delCajon}>
+          <Pregunta titulo={textos.delCajon} pide>
             <Chips
               nombre={textos.delCajon}
               opciones={[
                 { id: 'si', titulo: textos.efectivoHoy },
                 { id: 'no', titulo: textos.otroDinero },
               ]}
-              elegida={borrador.enEfectivoHoy ? 'si' : 'no'}
+              elegida={borrador.enEfectivoHoy === null ? null : borrador.enEfectivoHoy ? 'si' : 'no'}
               alElegir={(respuesta) => cambiar({ enEfectivoHoy: respuesta === 'si' })}
             />
           </Pregunta>

@@ -1,4 +1,5 @@
 import { aCentavos, aPesos, leerNumero, redondearPesos } from '../../base/dinero.ts';
+import { formatearPesos } from '../../base/formatos.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 
@@ -57,6 +58,20 @@ export const totalContado = (escrito: string): Pesos => Math.max(0, redondearPes
 /** Alguien escribió un cero: contó y el cajón está vacío. */
 export const escribioCero = (escritos: readonly (string | number | undefined)[]): boolean =>
   escritos.some((e) => leerNumero(e) === 0);
+
+/**
+ * Lo que otra caja cobró o pagó mientras aquí se contaba: sin revisarlo, al cerrar parecería que falta o que sobra. Quien
+ * cuenta a ciegas no sabe cuánto fue, ni si entró. Las cifras son null mientras llegan las ventas del turno.
+ */
+export function avisoAlContar(alEmpezar: Pesos | null, esperado: Pesos | null, ciego = false): string | null {
+  const movidoC = alEmpezar === null || esperado === null ? 0 : aCentavos(esperado) - aCentavos(alEmpezar);
+  if (movidoC === 0) return null;
+  if (ciego) return 'Mientras contabas se movió dinero en otra caja: revisa tu conteo.';
+  const monto = formatearPesos(aPesos(Math.abs(movidoC)));
+  return movidoC > 0
+    ? `Mientras contabas entraron ${monto} en otra caja: revisa que estén en lo que contaste.`
+    : `Mientras contabas salieron ${monto} en otra caja: revisa que ya no estén en lo que contaste.`;
+}
 
 export type Veredicto = 'cuadra' | 'falta' | 'sobra';
 

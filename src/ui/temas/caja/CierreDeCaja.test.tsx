@@ -1,5 +1,14 @@
 import { expect, test, vi } from 'vitest';
-import { boton, campo, dibujar, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import {
+  boton,
+  campo,
+  dibujar,
+  escribir,
+  teclear,
+  textos,
+  tocar,
+  uno,
+} from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { CierreDeCaja } from './CierreDeCaja.tsx';
 
@@ -98,4 +107,31 @@ test('de una vez dice lo que suman las piezas, también si se vuelven a contar',
     tocar(boton('Corte rápido'));
     expect(campo('Efectivo contado').value).toBe(`${piezas}00`);
   }
+});
+
+test('lo que otra caja cobra o paga mientras aquí se cuenta se dice antes de cerrar', () => {
+  const tienda = abrirTienda();
+  const conEsperado = (esperado: number | null) =>
+    tienda.con(
+      <CierreDeCaja
+        open
+        {...{ esperado }}
+        onClose={vi.fn()}
+        fondo={0}
+        denominaciones={[100]}
+        onOk={vi.fn()}
+      />,
+    );
+  // Al empezar todavía llegaban las ventas del turno.
+  const otraVez = dibujar(conEsperado(null));
+  const avisos = [900, 939, 900, 861].map((esperado) => {
+    otraVez(conEsperado(esperado));
+    return textos('.pie-estado p');
+  });
+  expect(avisos).toEqual([
+    [],
+    ['Mientras contabas entraron $39.00 en otra caja: revisa que estén en lo que contaste.'],
+    [],
+    ['Mientras contabas salieron $39.00 en otra caja: revisa que ya no estén en lo que contaste.'],
+  ]);
 });

@@ -2,6 +2,7 @@ import { formatearPesos } from '../../../base/formatos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import {
+  avisoAlContar,
   DEJAS_DE_MAS,
   escribioCero,
   type OpcionDeCierre,
@@ -20,6 +21,7 @@ import { AvisoCerrarSesion } from './AvisoCerrarSesion.tsx';
 import { OpcionesDeCierre } from './OpcionesDeCierre.tsx';
 import { type Conteo, RejillaDenominaciones, TotalContado } from './RejillaDenominaciones.tsx';
 import { useCajonAutomatico } from './useCajonParaContar.ts';
+import { useEsperadoAlEmpezar } from './useEsperadoAlEmpezar.ts';
 import './Caja.css';
 import './CierreDeCaja.css';
 
@@ -67,6 +69,7 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, onOk, ...tienda }
   }));
   const { denominaciones, modo, conteo, opcion, personalizado } = escrito;
   useCajonAutomatico(open);
+  const aviso = avisoAlContar(useEsperadoAlEmpezar(open, esperado), esperado);
 
   const porPieza = totalArqueo(conteo, denominaciones);
   // Mientras no se escriba otra cosa, de una vez es lo que suman las piezas.
@@ -91,6 +94,7 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, onOk, ...tienda }
       verbo={`Cerrar la caja con ${formatearPesos(total)}`}
       alGuardar={cerrar}
       disabled={!reparto.listo}
+      veredicto={aviso ? { texto: aviso, tono: 'neg' } : undefined}
       sePierde={hayCaptura && 'Lo que contaste se pierde.'}
     >
       <AvisoCerrarSesion />

@@ -62,6 +62,7 @@ export function PanelCorte() {
     return (
       <PanelCorteCiego
         corte={corte}
+        esperado={esperado}
         onAbrir={abrirCaja}
         onCerrar={hacerCorte}
         onListo={() => setCorte(null)}

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Acceso, Sesion } from '../../../../base/tipos/accesos.ts';
 import { CONFIG_INICIAL } from '../../../../reglas/configuracion/ajustes.datos.ts';
-import { boton, campo, dibujar, escribir, tocar } from '../../../piezas/pruebas/dibujar.tsx';
+import { boton, campo, dibujar, escribir, textos, tocar } from '../../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
 import { PestanaCorte } from './PestanaCorte.tsx';
 
@@ -37,11 +37,14 @@ it('quien se asoma a otra parte a medio contar sigue donde iba; en otro turno se
   const dibujarDeNuevo = dibujar(tienda.con(<PestanaCorte />));
   tocar(boton('Hacer corte'));
   escribir(campo('$200'), '3');
+  expect(textos('.mv-nota')).toEqual([]);
 
   dibujarDeNuevo(null);
+  tienda.t().movimientoCaja({ tipo: 'entrada', monto: 39, motivo: 'Cambio' });
   dibujarDeNuevo(tienda.con(<PestanaCorte />));
   tocar(boton('Hacer corte'));
   expect(campo('$200').value).toBe('3');
+  expect(textos('.mv-nota')).toEqual(['Mientras contabas se movió dinero en otra caja: revisa tu conteo.']);
 
   dibujarDeNuevo(null);
   tienda.t().cerrarCaja(600);
@@ -50,4 +53,5 @@ it('quien se asoma a otra parte a medio contar sigue donde iba; en otro turno se
   dibujarDeNuevo(tienda.con(<PestanaCorte />));
   tocar(boton('Hacer corte'));
   expect(campo('$200').value).toBe('');
+  expect(textos('.mv-nota')).toEqual([]);
 });

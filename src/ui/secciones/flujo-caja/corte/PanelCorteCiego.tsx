@@ -1,7 +1,13 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Corte } from '../../../../base/tipos/caja.ts';
-import { DEJAS_DE_MAS, escribioCero, repartoDelCierre } from '../../../../reglas/caja/cierre.ts';
+import type { Pesos } from '../../../../base/tipos/comunes.ts';
+import {
+  avisoAlContar,
+  DEJAS_DE_MAS,
+  escribioCero,
+  repartoDelCierre,
+} from '../../../../reglas/caja/cierre.ts';
 import { totalArqueo } from '../../../../reglas/configuracion/denominaciones.ts';
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -21,12 +27,15 @@ import {
   TotalContado,
 } from '../../../temas/caja/RejillaDenominaciones.tsx';
 import { useCajonAutomatico } from '../../../temas/caja/useCajonParaContar.ts';
+import { useEsperadoAlEmpezar } from '../../../temas/caja/useEsperadoAlEmpezar.ts';
 import { BotonCorreoCorte } from './BotonCorreoCorte.tsx';
 import './PanelCorteCiego.css';
 
 export interface PropiedadesDeCorteCiego {
   /** El que se acaba de hacer. */
   corte: Corte | null;
+  /** No se enseña: solo se avisa si cambia mientras se cuenta. null mientras llegan las ventas del turno. */
+  esperado: Pesos | null;
   onAbrir: ValorTienda['abrirCaja'];
   onCerrar: ValorTienda['cerrarCaja'];
   /** Ya se leyó que el turno quedó cerrado. */
@@ -36,20 +45,22 @@ export interface PropiedadesDeCorteCiego {
 }
 
 /** Quien cierra cuenta sin ver nunca cuánto debería haber. */
-export function PanelCorteCiego({ corte, onAbrir, onCerrar, onListo, alContar }: PropiedadesDeCorteCiego) {
+export function PanelCorteCiego({ corte, onAbrir, onListo, ...conteo }: PropiedadesDeCorteCiego) {
   const caja = useStore((t) => t.caja);
   const persona = useStore((t) => t.usuario.id);
   if (corte) return <CorteHecho corte={corte} onListo={onListo} />;
   if (!caja.abierta) return <CajaPorAbrir onAbrir={onAbrir} />;
   // Otro turno es otro conteo, y otra persona cuenta el suyo: lo que se iba contando no sirve.
   const turno = caja.desde?.getTime();
-  return <ConteoCiego key={`${turno} ${persona}`} {...{ turno, persona, onCerrar, alContar }} />;
+  return <ConteoCiego key={`${turno} ${persona}`} {...{ turno, persona, ...conteo }} />;
 }
 
 interface ConteoAMedias {
   turno: number | undefined;
   conteo: Conteo;
   queda: string;
+  /** Lo que debería haber en el cajón cuando lo empezó. */
+  alEmpezar: Pesos | null;
 }
 
 /** Lo último que contó cada persona: si a medias se asoma a otra parte, al regresar no empieza de nuevo. */
@@ -121,9 +132,10 @@ function CajaPorAbrir({ onAbrir }: Pick<PropiedadesDeCorteCiego, 'onAbrir'>) {
 function ConteoCiego({
   turno,
   persona,
+  esperado,
   onCerrar,
   alContar,
-}: Pick<PropiedadesDeCorteCiego, 'onCerrar' | 'alContar'> &
+}: Pick<PropiedadesDeCorteCiego, 'esperado' | 'onCerrar' | 'alContar'> &
   Pick<ConteoAMedias, 'turno'> & { persona: string }) {
   const enLaTienda = useStore((t) => t.config.caja.denominaciones);
   const [denominaciones, setDenominaciones] = useState(enLaTienda);
@@ -140,9 +152,14 @@ function ConteoCiego({
   });
   const [conteo, setConteo] = useState<Conteo>(llevaba?.conteo ?? {});
   const [queda, setQueda] = useState(llevaba?.queda ?? '');
+  // Quien se asomó a otra parte sigue contando lo que llevaba.
+  const empezado = contando || Object.values(conteo).some(Boolean);
+  const alEmpezar = useEsperadoAlEmpezar(empezado, esperado, llevaba?.alEmpezar);
+  const aviso = avisoAlContar(alEmpezar, esperado, true);
+  const nota = aviso && <NotaDeEfecto tono="warn">{aviso}</NotaDeEfecto>;
   useEffect(() => {
-    aMedias.set(persona, { turno, conteo, queda });
-  }, [persona, turno, conteo, queda]);
+    aMedias.set(persona, { turno, conteo, queda, alEmpezar });
+  }, [persona, turno, conteo, queda, alEmpezar]);
   const campos = useCamposDeDinero();
   useCajonAutomatico(paso === 'contar');
 
@@ -177,6 +194,7 @@ function ConteoCiego({
           </>
         }
       >
+        {nota}
         <div className="ciego-botones">
           <Boton onClick={() => setPaso('contar')}>Volver a contar</Boton>
           <Boton
@@ -212,6 +230,7 @@ function ConteoCiego({
             <CampoDinero value={queda} onChange={(e) => setQueda(e.target.value)} />
           </Campo>
           {reparto.dejaDeMas && <NotaDeEfecto tono="warn">{DEJAS_DE_MAS}</NotaDeEfecto>}
+          {nota}
           <div className="ciego-botones">
             <Boton tipo="discreto" onClick={() => setPaso('inicio')}>
               Volver

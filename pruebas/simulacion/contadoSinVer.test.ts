@@ -19,7 +19,25 @@ interface Caso {
   merma?: number;
 }
 
-/** Había 49 a $5 cada uno, y Luis vende sin internet. */
+/** Hay 49 a $5 cada uno, y dos cajas que los venden. */
+async function abrirConArroz() {
+  const ana = await prender('ana');
+  const { id } = ana.t().altaProducto({
+    ...{ nombre: 'Arroz', stock: 49, categoria: 'abarrotes', unidad: 'pieza', precio: 10, costo: 5 },
+  })!;
+  ana.t().abrirCaja(500);
+  await ana.entregar();
+  const luis = await prender('luis');
+  const vender = (cuantos: number, fia: { clienteId?: string | undefined } = {}) => {
+    if (cuantos === 0) return;
+    luis.t().agregar(luis.t().getProducto(id)!, cuantos);
+    const monto = luis.t().totales.subtotal;
+    luis.t().cobrar({ pagos: [{ metodo: fia.clienteId ? 'fiado' : 'efectivo', monto }], ...fia });
+    luis.t().ticketCobrado();
+  };
+  return { ana, luis, id, vender };
+}
+
 test.each<Caso>([
   { que: 'no faltaba nada', vende: [5, 0], cuenta: 44, queda: 44 },
   { que: 'la que contó se apagó', vende: [5, 0], cuenta: 44, apagada: true, queda: 44 },
@@ -28,20 +46,10 @@ test.each<Caso>([
   { que: 'se vendió antes y después', vende: [5, 3], cuenta: 44, queda: 41 },
   { que: 'otra caja lo contó al último', vende: [5, 0], cuenta: 44, otroCuenta: 44, queda: 39, merma: 25 },
 ])('lo que se contó sin ver lo vendido en otra caja se corrige al llegar: $que', async (caso) => {
-  let ana = await prender('ana');
-  const { id } = ana.t().altaProducto({
-    ...{ nombre: 'Arroz', stock: 49, categoria: 'abarrotes', unidad: 'pieza', precio: 10, costo: 5 },
-  })!;
-  ana.t().abrirCaja(500);
-  await ana.entregar();
-  const luis = await prender('luis');
+  const abierta = await abrirConArroz();
+  const { luis, id, vender } = abierta;
+  let { ana } = abierta;
   await luis.ponerEnLinea(false);
-  const vender = (cuantos: number) => {
-    if (cuantos === 0) return;
-    luis.t().agregar(luis.t().getProducto(id)!, cuantos);
-    luis.t().cobrar({ pagos: [{ metodo: 'efectivo', monto: luis.t().totales.subtotal }] });
-    luis.t().ticketCobrado();
-  };
   const pasar = (ms: number) => {
     for (const { medio } of [ana, luis]) medio.pasar(ms);
   };
@@ -50,8 +58,8 @@ test.each<Caso>([
   vender(caso.vende[0]);
   pasar(MINUTO_MS);
   const prod = ana.t().getProducto(id)!;
-  const cuando = ana.medio.ahora().getTime();
-  const c = evaluarConteo({ prod, tecleado: caso.cuenta, motivoId: 'faltante', cuando });
+  const vista = ana.t().verExistencia(prod);
+  const c = { ...evaluarConteo({ prod, tecleado: caso.cuenta, motivoId: 'faltante' }), vista };
   // Contar una repisa entera toma un rato.
   pasar(MINUTO_MS);
   vender(caso.vende[1]);
@@ -82,4 +90,36 @@ test.each<Caso>([
     .t()
     .movimientos.filter(({ detalle }) => detalle?.startsWith('Otra caja ya lo había'));
   expect(correcciones).toHaveLength(caso.queda === 39 ? 0 : 1);
+});
+
+test('quien cuenta justo al volver el internet ve el estante sin lo vendido, aunque las ventas lleguen después', async () => {
+  const { ana, luis, id, vender } = await abrirConArroz();
+  const hay = () => ana.t().getProducto(id)?.stock;
+  const clienteId = luis.t().altaCliente({ nombre: 'Rosa' })?.id;
+  await luis.entregar();
+  await esperarA(() => ana.t().clientes.length === 1 && ana.repo.alCorriente(), 'a Rosa');
+  await ana.ponerEnLinea(false);
+  vender(5, { clienteId });
+  await luis.entregar();
+  for (const { medio } of [ana, luis]) medio.pasar(MINUTO_MS);
+
+  let ventasVistas = -1;
+  const dejar = ana.repo.suscribir(() => {
+    if (hay() !== 44 || ventasVistas >= 0) return;
+    ventasVistas = ana.t().ventas.length;
+    ana.t().ajustarExistencia(id, 44);
+  });
+  await ana.ponerEnLinea(true);
+  await esperarA(() => ana.t().ventas.length > 0 && ana.repo.alCorriente(), 'las ventas de Luis');
+  dejar();
+  expect(ventasVistas).toBe(0);
+  ana.medio.pasar(3000);
+  expect(hay()).toBe(44);
+
+  // La venta se vuelve a escribir al pagarla, y no por eso acaba de llegar.
+  luis.t().abonar(clienteId!, 20);
+  await luis.entregar();
+  await esperarA(() => ana.t().ventas[0]?.cobrado === 20 && ana.repo.alCorriente(), 'lo que pagó Rosa');
+  ana.medio.pasar(3000);
+  expect(hay()).toBe(44);
 });

@@ -3,7 +3,7 @@ import { pausa } from './equipo.ts';
 import { sortearPercance } from './percances.ts';
 import { SORTEO } from './sorteo.ts';
 import { Sucursal } from './sucursal.ts';
-import { type Copia, cambiarDeTurno, respaldar } from './turnos.ts';
+import { type Copia, cambiarDeTurno, contarAlVolver, respaldar } from './turnos.ts';
 
 export interface Jornada {
   semilla: number;
@@ -41,6 +41,7 @@ export async function simular({ semilla, pasos, computadoras = 2, anotar }: Jorn
       const espera = azar.elemento([null, null, 0, 0, 2, 25]);
       if (espera !== null) await pausa(espera);
       if (paso % cadaCuanto !== 0) continue;
+      if (computadoras > 1) await contarAlVolver(sucursal, azar);
       await sucursal.juntar();
       await cambiarDeTurno(sucursal, azar, { copia, deVacaciones: paso === cadaCuanto });
       if (azar.numero() < 0.5) {

@@ -165,13 +165,18 @@ export class Sucursal {
     }
   }
 
-  /** Todas con internet y todo entregado: cada una, y la nube, deben decir lo mismo que el libro. */
-  async juntar(): Promise<void> {
+  /** Todas con internet y todo entregado. */
+  async reunir(): Promise<void> {
     retrasarLaRed(0);
     this.nube.estorbar();
     for (const equipo of this.equipos) await equipo.ponerEnLinea(true);
     await Promise.all(this.equipos.map(({ t }) => t().asegurarHistorial(INICIO)));
     await this.sincronizar();
+  }
+
+  /** Con todas reunidas, cada una, y la nube, deben decir lo mismo que el libro. */
+  async juntar(): Promise<void> {
+    await this.reunir();
     await this.dejarQueSeArregle();
     const { datos } = this.equipo(0).repo.leer();
     const malas = [
@@ -181,7 +186,7 @@ export class Sucursal {
       ),
       ...this.libro.revisar(datos),
       ...this.libro.revisar(this.datosDeLaNube()).map((mala) => `en la nube, ${mala}`),
-      ...this.libro.revisarConteos(datos),
+      ...this.libro.revisarEstante(datos),
       ...this.libro.revisarTardias(datos, (corte) => despuesDelCorte(corte, datos)),
       ...this.puesto.revisar(datos),
       ...this.equipos.flatMap(({ nombre, t, repo }) =>

@@ -7,6 +7,8 @@ import { INICIO, type Sucursal } from './sucursal.ts';
 
 /** Después del primer turno: lo vendido en él ya no es de lo que una computadora carga al abrir. */
 const VACACIONES_MS = 150 * 86_400_000;
+/** Más de lo que difieren. */
+const ENTRE_RELOJES_MS = 15 * 60_000;
 const SEMANA_MS = 7 * 86_400_000;
 
 /** Una copia de la tienda, con lo que el libro decía al hacerla. */
@@ -94,6 +96,35 @@ async function abrirTurno({ apuntar }: Sucursal, equipo: Equipo, azar: Azar): Pr
   if (!equipo.t().caja.abierta) equipo.t().abrirCaja(fondo);
   await equipo.entregar();
   apuntar(`${equipo.nombre} abre la caja`);
+}
+
+/**
+ * Mientras una no tiene internet las demás venden, y en ella alguien cuenta justo al volver: lo que bajó del estante se
+ * ve antes que las ventas que lo bajaron.
+ */
+export async function contarAlVolver(sucursal: Sucursal, azar: Azar): Promise<void> {
+  const { equipos, libro } = sucursal;
+  await sucursal.reunir();
+  libro.todasSaben();
+  const cual = azar.entero(0, equipos.length - 1);
+  const { repo, ponerEnLinea } = sucursal.equipo(cual);
+  await ponerEnLinea(false);
+  for (let n = azar.entero(2, 6); n > 0; n--)
+    await sucursal.actuar((cual + azar.entero(1, equipos.length - 1)) % equipos.length, 'vender', azar);
+  await sucursal.sincronizar(equipos.filter((e) => e.enLinea()));
+  sucursal.pasar(ENTRE_RELOJES_MS);
+
+  const { productos } = repo.leer().datos;
+  const alVerProductos = new Promise<void>((seguir) => {
+    const dejar = repo.suscribir(() => {
+      if (repo.leer().datos.productos === productos) return;
+      dejar();
+      seguir();
+    });
+  });
+  await Promise.race([alVerProductos, ponerEnLinea(true).then(() => sucursal.sincronizar())]);
+  for (let n = azar.entero(3, 8); n > 0; n--) await sucursal.actuar(cual, 'contar', azar);
+  sucursal.pasar(ENTRE_RELOJES_MS);
 }
 
 async function corregirElSuyo(sucursal: Sucursal, { nombre, t, autor }: Equipo, azar: Azar): Promise<void> {

@@ -1,42 +1,32 @@
 import { aMilesimas } from '../../../src/base/dinero.ts';
-import type { Conteo } from '../../../src/base/tipos/existencias.ts';
 import type { DatosTienda } from '../../../src/base/tipos/tienda.ts';
-import type { Venta } from '../../../src/base/tipos/ventas.ts';
-import { importe } from './apunte.ts';
+import { type Apunte, importe } from './apunte.ts';
 import { type Cuentas, sumar } from './cuentas.ts';
 
-/** Un ticket que se restauró sin cobrar se puede cobrar otra vez: sería la misma venta, a otra hora. */
-export const cualVenta = ({ id, hora }: Pick<Venta, 'id' | 'hora'>): string => `${id} ${hora.getTime()}`;
-
-/** Lo que alguien contó, y lo que hasta entonces sabía de las demás cajas. */
+/** Lo que alguien contó. */
 export interface HojaDeConteo {
   id: string;
-  quien: string;
-  hora: number;
+  productoId: string;
+  /** Lo que había en el estante, en milésimas, y lo que le faltaba para lo que decía el sistema. */
+  hay: number;
   faltan: number;
   costo: number;
   esPerdida: boolean;
-  /** Hasta qué hora veía lo vendido en cada una. */
-  ultimas: ReadonlyMap<string, number>;
-  /** Las ventas que ya todas conocían. */
-  sabidas: ReadonlySet<string>;
+  /** Lo que todas las cajas sabían ya; null si se contó en una tienda que después se restauró. */
+  sabido: ReadonlySet<Apunte> | null;
 }
 
 export function hojasDeConteo(
-  quien: string,
   antes: DatosTienda,
   despues: DatosTienda,
-  sabidas: ReadonlySet<string>,
+  sabido: ReadonlySet<Apunte>,
 ): HojaDeConteo[] {
   if (antes.conteos === despues.conteos) return [];
   const previos = new Set(antes.conteos.map(({ id }) => id));
-  const ultimas = new Map<string, number>();
-  for (const { dispositivoId, hora } of antes.ventas.toSorted((a, b) => Number(a.hora) - Number(b.hora)))
-    ultimas.set(dispositivoId ?? '', hora.getTime());
   return despues.conteos
     .filter(({ id }) => !previos.has(id))
-    .map(({ id, productoId, fecha, dif, perdida }) => ({
-      ...{ id, quien, hora: fecha, ultimas, sabidas, faltan: -aMilesimas(dif), esPerdida: perdida > 0 },
+    .map(({ id, productoId, real, dif, perdida }) => ({
+      ...{ id, productoId, sabido, hay: aMilesimas(real), faltan: -aMilesimas(dif), esPerdida: perdida > 0 },
       costo: antes.productos.find((p) => p.id === productoId)?.costo ?? 0,
     }));
 }
@@ -44,10 +34,10 @@ export function hojasDeConteo(
 const loPerdido = ({ esPerdida, costo }: HojaDeConteo, faltan: number): number =>
   esPerdida ? importe(costo, Math.max(0, faltan) / 1000) : 0;
 
-/** Lo que cada caja regresó al estante porque otra ya lo había vendido cuando se contó. */
-export function sumarLoRepuesto(hojas: readonly HojaDeConteo[], { conteos }: DatosTienda, cuentas: Cuentas) {
+/** Lo que cada caja dice que regresó al estante porque otra ya lo había vendido cuando se contó. */
+export function sumarLoRepuesto(apuntes: readonly Apunte[], { conteos }: DatosTienda, cuentas: Cuentas) {
   const guardados = new Map(conteos.map((c) => [c.id, c]));
-  for (const hoja of hojas) {
+  for (const hoja of apuntes.flatMap((apunte) => apunte.conteos)) {
     const conteo = guardados.get(hoja.id);
     if (!conteo) continue;
     const faltan = -aMilesimas(conteo.dif);
@@ -56,31 +46,38 @@ export function sumarLoRepuesto(hojas: readonly HojaDeConteo[], { conteos }: Dat
   }
 }
 
-/** Del último conteo de cada producto se regresó todo; de los de antes, lo que haya llegado a tiempo. */
-export function revisarLoRepuesto(
-  hojas: readonly HojaDeConteo[],
-  { conteos, ventas, productos }: DatosTienda,
-): string[] {
-  const hechos = new Map(hojas.map((h) => [h.id, h]));
-  const ultimos = new Map<string, Conteo>();
-  for (const conteo of conteos.toReversed()) ultimos.set(conteo.productoId, conteo);
-  return conteos.flatMap((conteo) => {
-    const hoja = hechos.get(conteo.id);
-    if (!hoja) return [`nadie hizo el conteo ${conteo.id}`];
-    if (!productos.some((p) => p.id === conteo.productoId)) return [];
-    const sinVer = ventas.filter(
-      (venta) =>
-        venta.dispositivoId !== hoja.quien &&
-        !hoja.sabidas.has(cualVenta(venta)) &&
-        venta.hora.getTime() <= hoja.hora &&
-        venta.hora.getTime() > (hoja.ultimas.get(venta.dispositivoId ?? '') ?? 0),
-    );
-    const debe = sinVer
-      .flatMap(({ lineas }) => lineas)
-      .reduce((suma, l) => (l.productoId === conteo.productoId ? suma + aMilesimas(l.cantidad) : suma), 0);
-    const repuso = hoja.faltan + aMilesimas(conteo.dif);
-    const esElUltimo = ultimos.get(conteo.productoId) === conteo;
-    if (esElUltimo ? repuso === debe : repuso >= 0 && repuso <= debe) return [];
-    return [`al conteo ${conteo.id} de ${conteo.productoId} se le repusieron ${repuso} de ${debe}`];
+/** En el estante hay lo último que se contó, y lo que desde entonces entró y salió: la tienda tiene que decir lo mismo. */
+export function revisarEstante(apuntes: readonly Apunte[], { productos }: DatosTienda): string[] {
+  return productos.flatMap(({ id, nombre, stock }) => {
+    const suyo = ({ productoId }: HojaDeConteo) => productoId === id;
+    const cual = apuntes.findLastIndex(({ conteos }) => conteos.some(suyo));
+    const hoja = apuntes[cual]?.conteos.find(suyo);
+    if (!hoja || !sePuedeSaber(apuntes, cual, hoja)) return [];
+    const movido = apuntes.slice(cual).reduce((suma, apunte) => suma + loQueMovio(apunte, id), hoja.faltan);
+    const hay = hoja.hay + movido;
+    return hay === aMilesimas(stock)
+      ? []
+      : [`en el estante hay ${hay} de ${nombre} (${id}), y dice ${stock}`];
+  });
+}
+
+const loQueMovio = ({ cuentas }: Apunte, productoId: string): number =>
+  cuentas.get(`existencia de ${productoId}`) ?? 0;
+
+/**
+ * Lo que otra caja recibió, tiró o contó sin que aquí se viera, el programa no lo corrige: pide contar otra vez. Ni
+ * distingue qué fue primero con dos relojes que dicen lo contrario.
+ */
+function sePuedeSaber(
+  apuntes: readonly Apunte[],
+  cual: number,
+  { productoId, sabido }: HojaDeConteo,
+): boolean {
+  if (!sabido) return false;
+  const { quien, hora } = apuntes[cual] as Apunte;
+  return apuntes.every((otro, i) => {
+    if (otro.quien === quien || sabido.has(otro) || loQueMovio(otro, productoId) === 0) return true;
+    const antes = i < cual;
+    return otro.ventas.length > 0 ? antes === otro.hora <= hora : !antes;
   });
 }

@@ -4,7 +4,7 @@ import type { CifrasTurno, Corte } from '../../../src/base/tipos/caja.ts';
 import type { Pesos } from '../../../src/base/tipos/comunes.ts';
 import type { ColeccionLista, DatosTienda } from '../../../src/base/tipos/tienda.ts';
 import { Apunte } from './apunte.ts';
-import { cualVenta, hojasDeConteo, revisarLoRepuesto, sumarLoRepuesto } from './conteos.ts';
+import { hojasDeConteo, revisarEstante, sumarLoRepuesto } from './conteos.ts';
 import { type Cuentas, cambioDe, cuentasDe, descuadres, sumar } from './cuentas.ts';
 import { cajonDe, cifrasAMano, cifrasGuardadas, gananciaCobrada, turnoDe } from './turno.ts';
 
@@ -32,8 +32,8 @@ type Tardia = Record<'total' | 'efectivo', Pesos>;
 export class Libro {
   private apuntes: readonly Apunte[] = [];
   private readonly anulados = new Set<string>();
-  /** Las ventas que había la última vez que todas se juntaron. */
-  private sabidas: ReadonlySet<string> = new Set();
+  /** Lo que se había hecho la última vez que todas se juntaron. */
+  private sabido: ReadonlySet<Apunte> = new Set();
 
   /** Alguien hace algo: lo que la tienda cambió tiene que ser justo lo que apuntó. */
   async apuntar(autor: Autor, hacer: (apunte: Apunte) => void): Promise<void> {
@@ -62,7 +62,7 @@ export class Libro {
     if (malas.length > 0) throw new Error(`La tienda cambió otra cosa:\n${malas.join('\n')}`);
     apunte.sellos = autor.sellos();
     apunte.rastro = registroNuevo(antes, despues);
-    apunte.conteos = hojasDeConteo(autor.nombre, antes, despues, this.sabidas);
+    apunte.conteos = hojasDeConteo(antes, despues, this.sabido);
     this.apuntes = [...this.apuntes, apunte];
     return apunte;
   }
@@ -127,6 +127,7 @@ export class Libro {
     for (const { cuentas } of despues)
       for (const cuenta of cuentas.keys())
         if (cuenta.startsWith('existencia de ') && !existencias.has(cuenta)) cuentas.delete(cuenta);
+    for (const apunte of despues) apunte.conteos = apunte.conteos.map((hoja) => ({ ...hoja, sabido: null }));
     this.apuntes = [...copia, ...despues];
   }
 
@@ -135,7 +136,7 @@ export class Libro {
     const cuentas: Cuentas = new Map();
     for (const apunte of this.apuntes)
       for (const [cuenta, cuanto] of apunte.cuentas) sumar(cuentas, cuenta, cuanto);
-    sumarLoRepuesto(this.conteos(), datos, cuentas);
+    sumarLoRepuesto(this.apuntes, datos, cuentas);
     return [
       ...descuadres(cuentas, cuentasDe(datos)),
       ...this.revisarGanancias(datos),
@@ -145,10 +146,15 @@ export class Libro {
     ];
   }
 
-  /** Lo que se contó sin ver lo que otra caja ya había vendido, con todas juntas. */
-  revisarConteos(datos: DatosTienda): string[] {
-    this.sabidas = new Set(datos.ventas.map(cualVenta));
-    return revisarLoRepuesto(this.conteos(), datos);
+  /** Con todas juntas, lo que hay de verdad en el estante. */
+  revisarEstante(datos: DatosTienda): string[] {
+    this.todasSaben();
+    return revisarEstante(this.apuntes, datos);
+  }
+
+  /** Todas las cajas ven lo mismo. */
+  todasSaben(): void {
+    this.sabido = new Set(this.apuntes);
   }
 
   /** Lo que la pantalla dice del turno abierto. */
@@ -173,8 +179,6 @@ export class Libro {
       ).map((mala) => `llegó después del corte ${corte.id}: ${mala}`);
     });
   }
-
-  private conteos = () => this.apuntes.flatMap(({ conteos }) => conteos);
 
   private cifras(
     visto: DatosTienda,

@@ -1,4 +1,3 @@
-import { redondearCantidad } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
@@ -11,10 +10,10 @@ import { QueProducto } from './QueProducto.tsx';
 /** Lo que dice el sistema en este momento. */
 export const queDiceDe = (
   productoId: unknown,
-  { productos }: Pick<PropiedadesDePaso['ctx'], 'productos'>,
+  { productos, verExistencia }: Pick<PropiedadesDePaso['ctx'], 'productos' | 'verExistencia'>,
 ) => {
   const contado = productos.find(({ id }) => id === productoId);
-  return contado ? redondearCantidad(contado.stock) : null;
+  return contado ? verExistencia(contado) : null;
 };
 
 type Paso = PropiedadesDePaso<DatosConteo, ConteoDerivado>;
@@ -29,7 +28,7 @@ const CuantoHay = ({ datos, set, ctx, d: { prod, sistema, hay, dif, dedazo, perd
       placeholder=""
       datos={datos}
       // Se cuenta "ahora mismo": contra lo que el sistema dice al escribirlo.
-      set={(cambios) => set({ ...cambios, sistema: queDiceDe(datos.productoId, ctx) })}
+      set={(cambios) => set({ ...cambios, vista: queDiceDe(datos.productoId, ctx) })}
     />
     <AvisoDeCantidad escrito={datos.hay} producto={prod} />
     {dedazo && <AvisoDePaso>{dedazo}</AvisoDePaso>}
@@ -61,7 +60,7 @@ export const PASOS_CONTEO: readonly PasoFlujo<DatosConteo, ConteoDerivado>[] = [
         set={(cambios) =>
           set(
             'productoId' in cambios
-              ? { ...cambios, sistema: queDiceDe(cambios.productoId, paso.ctx) }
+              ? { ...cambios, vista: queDiceDe(cambios.productoId, paso.ctx) }
               : cambios,
           )
         }

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { contextoFlujo } from '../../ui/temas/guiado/contexto.ts';
+import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { FLUJO_CONTEO } from './conteo.ts';
 import { pedirFlujo } from './flujo.prueba.ts';
 
@@ -55,6 +57,26 @@ it('lo que otra caja vende mientras se revisa no se vuelve a sumar', async () =>
   );
   expect(flujo.t().getProducto('refresco')?.stock).toBe(5);
   expect(flujo.t().conteos[0]).toMatchObject({ sistema: 10, real: 8, dif: -2, final: 5 });
+});
+
+it('lo que otra caja ya había vendido no es un faltante, aunque se sepa después de contar', async () => {
+  let llego = 1;
+  const { t, llega, medio } = abrirTienda(
+    { productos: [producto()] },
+    { horas: () => ({ llego, seVe: llego }) },
+  );
+  const vendida = { id: 'v', hora: medio.ahora(), dispositivoId: 'otra' };
+  medio.pasar(60_000);
+  const datos = FLUJO_CONTEO.inicial({ productoId: 'refresco', hay: 6 }, contextoFlujo(t()));
+  const objecion = () => {
+    const ctx = contextoFlujo(t());
+    return FLUJO_CONTEO.objecion?.(datos, FLUJO_CONTEO.derivar(datos, ctx), ctx);
+  };
+  expect(objecion()).toBeNull();
+  llego = 2;
+  llega('productos', ([p]) => [{ ...p!, stock: 6 }]);
+  llega('ventas', () => [{ ...vendida, lineas: [{ productoId: 'refresco', cantidad: 4 }] } as never]);
+  expect(objecion()).toBe('Refresco ya tiene 6 en el sistema. No hay nada que corregir.');
 });
 
 it('una cifra que parece dedazo se advierte y se puede guardar', async () => {

@@ -2,6 +2,7 @@ import { redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
 import { avisoDeDedazo } from '../../reglas/existencias/conteos.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
@@ -20,11 +21,12 @@ export type DatosConteo = {
   productoId: string | null;
   hay: string;
   /** Lo que decía el sistema al contar: mientras se revisa, otra caja sigue vendiendo. */
-  sistema: Cantidad | null;
+  vista: ExistenciaVista | null;
 };
 
 export interface ConteoDerivado {
   prod: Producto | null;
+  /** Lo que decía al contar, sin lo que otras cajas ya habían vendido. */
   sistema: Cantidad;
   /** null mientras no se entienda cuánto hay. */
   hay: Cantidad | null;
@@ -38,12 +40,13 @@ export interface ConteoDerivado {
   perdida: Pesos;
 }
 
-function derivar(datos: DatosConteo, { productos }: ContextoFlujo): ConteoDerivado {
+function derivar(datos: DatosConteo, { productos, loQueHabia }: ContextoFlujo): ConteoDerivado {
   const prod = productos.find(({ id }) => id === datos.productoId) ?? null;
   const leido = leerCantidad(datos.hay, prod);
   const hay = leido === null ? null : redondearCantidad(leido);
   const ahora = redondearCantidad(prod?.stock ?? 0);
-  const sistema = hay === null ? ahora : (datos.sistema ?? ahora);
+  const alContar = prod && datos.vista && loQueHabia(new Map([[prod.id, datos.vista]])).get(prod.id);
+  const sistema = hay === null ? ahora : (alContar ?? ahora);
   const dif = prod && hay !== null ? redondearCantidad(hay - sistema) : 0;
   return {
     prod,
@@ -100,15 +103,15 @@ export const FLUJO_CONTEO: FlujoGuiado<DatosConteo, ConteoDerivado> = {
   inicial: ({ productoId, hay }, ctx) => ({
     productoId: idDe(productoId),
     hay: textoDe(hay),
-    sistema: queDiceDe(productoId, ctx),
+    vista: queDiceDe(productoId, ctx),
   }),
   derivar,
   resumen,
   objecion,
-  ejecutar(tienda, _, { prod, sistema, hay }) {
+  ejecutar(tienda, { vista }, { prod, hay }) {
     const ahora = prod && tienda.getProducto(prod.id);
     if (!ahora || hay === null) return SIN_ESE_PRODUCTO;
-    const dif = tienda.ajustarExistencia(prod.id, hay, { sistema, origen: 'asistente' });
+    const dif = tienda.ajustarExistencia(prod.id, hay, { vista, origen: 'asistente' });
     if (dif === null) return noSeHizo(`No pude corregir ${prod.nombre}.`);
     const merma =
       dif < 0

@@ -22,17 +22,18 @@ export interface Merma extends Firma {
   deDevolucion?: boolean;
 }
 
-/** Lo que se sabía al contar: si después llega una venta anterior de otra caja, el conteo se corrige. */
-export interface VistoAlContar {
+/** Lo que el sistema decía de un producto en un momento. */
+export interface ExistenciaVista {
+  cuanto: Cantidad;
+  /** De qué hora de la nube era: le falta lo vendido que llegó allá después. 0 si allá todavía no estaba. */
+  hora: number;
+  cuando: Milisegundos;
+}
+
+/** Contra qué se contó: si después llega lo que otra caja ya había vendido, el conteo se corrige. */
+export interface ExistenciaAlContar extends ExistenciaVista {
   /** La computadora donde se contó. */
   dispositivoId: string;
-  /** Cuándo se contó, y desde cuándo se veían las ventas. */
-  hasta: Milisegundos;
-  desde: Milisegundos;
-  /** Hasta qué hora se veía lo vendido en cada caja. */
-  ventas: Readonly<Record<string, Milisegundos>>;
-  /** Las que faltaban y ya llegaron. */
-  llegaron?: readonly string[];
   /** A cómo costaba. */
   costo: Pesos;
 }
@@ -50,7 +51,7 @@ export interface Conteo {
   perdida: Pesos;
   quien: string;
   fecha: Milisegundos;
-  visto?: VistoAlContar;
+  seVeia?: ExistenciaAlContar;
   /** Se deshizo desde el historial de cambios, cuando todavía se podía. */
   revertido?: { quien: string; fecha: Milisegundos } | null;
 }

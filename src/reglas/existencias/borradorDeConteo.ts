@@ -1,6 +1,7 @@
 import { redondearCantidad } from '../../base/dinero.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
+import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
 import { type EvaluacionConteo, evaluarConteo } from './conteos.ts';
 
 export type MomentoDelConteo = 'antes' | 'despues';
@@ -14,21 +15,21 @@ export interface BorradorDeConteo {
   /** Qué pasó, si el motivo es otro. */
   otro: string;
   /** La existencia cuando se empezó a contar; null si no se alcanzó a ver. */
-  foto: Cantidad | null;
+  alEmpezar: ExistenciaVista | null;
   /** Si contó antes o después de lo que se movió mientras tanto. */
   momento: MomentoDelConteo | null;
   /** La existencia cuando lo dijo. */
-  dicho: Cantidad | null;
+  alDecirlo: ExistenciaVista | null;
 }
 
-export const conteoVacio = (prod?: Pick<Producto, 'stock'> | null): BorradorDeConteo => ({
+export const conteoVacio = (alEmpezar: ExistenciaVista | null = null): BorradorDeConteo => ({
   texto: '',
   cuando: null,
   motivoId: null,
   otro: '',
-  foto: prod ? redondearCantidad(prod.stock) : null,
+  alEmpezar,
   momento: null,
-  dicho: null,
+  alDecirlo: null,
 });
 
 /**
@@ -36,42 +37,51 @@ export const conteoVacio = (prod?: Pick<Producto, 'stock'> | null): BorradorDeCo
  * a preguntar, solo por lo nuevo.
  */
 export function momentoVigente(
-  { foto, momento, dicho }: BorradorDeConteo,
-  { stock }: Pick<Producto, 'stock'>,
-): Pick<BorradorDeConteo, 'foto' | 'momento'> {
-  const ahora = redondearCantidad(stock);
-  return momento === 'despues' && dicho !== null && dicho !== ahora
-    ? { foto: dicho, momento: null }
-    : { foto, momento };
+  { alEmpezar, momento, alDecirlo }: BorradorDeConteo,
+  ahora: Pick<ExistenciaVista, 'cuanto'>,
+): Pick<BorradorDeConteo, 'alEmpezar' | 'momento'> {
+  return momento === 'despues' && alDecirlo && alDecirlo.cuanto !== ahora.cuanto
+    ? { alEmpezar: alDecirlo, momento: null }
+    : { alEmpezar, momento };
 }
 
 /** Lo que cambia al decir si se contó antes o después. */
 export function decirMomento(
   c: BorradorDeConteo,
-  prod: Pick<Producto, 'stock'>,
+  ahora: ExistenciaVista,
   momento: MomentoDelConteo,
 ): Partial<BorradorDeConteo> {
-  return { foto: momentoVigente(c, prod).foto, momento, dicho: redondearCantidad(prod.stock) };
+  const { alEmpezar } = momentoVigente(c, ahora);
+  // Se sigue contando desde que se empezó: lo vendido de entonces para acá se pregunta.
+  return { alEmpezar, momento, alDecirlo: { ...ahora, cuando: alEmpezar?.cuando ?? ahora.cuando } };
 }
 
 interface DondeSeCuenta {
   prod: Producto;
+  ahora: ExistenciaVista;
+  /** Lo que había al empezar, sin lo que otras cajas ya habían vendido. */
+  habia: Cantidad | undefined;
   /** Lo que ningún ticket tiene apartado. */
   libre: Cantidad;
   /** El de todos los que no cuadren, si este no tiene el suyo. */
   motivoGeneral?: string;
 }
 
-export const leerConteo = (
+export function leerConteo(
   c: BorradorDeConteo,
-  { prod, libre, motivoGeneral }: DondeSeCuenta,
-): EvaluacionConteo =>
-  evaluarConteo({
+  { prod, ahora, habia, libre, motivoGeneral }: DondeSeCuenta,
+): EvaluacionConteo {
+  const { alEmpezar, momento } = momentoVigente(c, ahora);
+  const evaluacion = evaluarConteo({
     prod,
     tecleado: c.texto,
-    cuando: c.cuando,
     motivoId: c.motivoId ?? motivoGeneral,
     otro: c.otro,
-    ...momentoVigente(c, prod),
+    foto: habia ?? null,
+    momento,
     apartado: redondearCantidad(prod.stock - libre),
   });
+  const contoAntes = evaluacion.movido !== 0 && momento === 'antes';
+  const vista = (contoAntes && alEmpezar) || { ...ahora, cuando: c.cuando ?? ahora.cuando };
+  return { ...evaluacion, vista };
+}

@@ -1,7 +1,13 @@
 import { expect, it } from 'vitest';
 import type { Conteo } from '../../base/tipos/existencias.ts';
 import { producto } from '../proveedores/ejemplos.prueba.ts';
-import { type BorradorDeConteo, conteoVacio, decirMomento, leerConteo } from './borradorDeConteo.ts';
+import {
+  type BorradorDeConteo,
+  conteoVacio,
+  decirMomento,
+  leerConteo,
+  momentoVigente,
+} from './borradorDeConteo.ts';
 import {
   armarConteo,
   avisoDeUltimaCompra,
@@ -44,32 +50,37 @@ it('lo vendido mientras se contaba no es un faltante', () => {
   expect(contar(9, { ...vendidos, momento: 'despues' })).toMatchObject({ referencia: 8, dif: 1, final: 9 });
 });
 
+const seVe = (cuanto: number) => ({ cuanto, hora: 1, cuando: 1 });
+const leer = (c: BorradorDeConteo, stock: number, motivoGeneral?: string) => {
+  const habia = momentoVigente(c, seVe(stock)).alEmpezar?.cuanto;
+  const donde = { prod: { ...prod, stock }, ahora: seVe(stock), habia, libre: stock };
+  return leerConteo(c, motivoGeneral ? { ...donde, motivoGeneral } : donde);
+};
+
 it('quien contó después de una venta no contó después de la siguiente', () => {
-  const con = (stock: number) => ({ ...prod, stock });
-  const leer = (c: BorradorDeConteo, stock: number) => leerConteo(c, { prod: con(stock), libre: stock });
-  let contado: BorradorDeConteo = { ...conteoVacio(con(10)), texto: '8', motivoId: 'merma' };
+  let contado: BorradorDeConteo = { ...conteoVacio(seVe(10)), texto: '8', motivoId: 'merma' };
   expect(leer(contado, 8)).toMatchObject({
     movido: -2,
     problema: expect.stringContaining('antes o después'),
   });
-  contado = { ...contado, ...decirMomento(contado, con(8), 'despues') };
+  contado = { ...contado, ...decirMomento(contado, seVe(8), 'despues') };
   expect(leer(contado, 8)).toMatchObject({ movido: -2, cuadra: true });
   // Se vendieron 3 más, y de esas no ha dicho nada.
   expect(leer(contado, 5)).toMatchObject({
     movido: -3,
     problema: expect.stringContaining('antes o después'),
   });
-  contado = { ...contado, ...decirMomento(contado, con(5), 'antes') };
+  contado = { ...contado, ...decirMomento(contado, seVe(5), 'antes') };
   expect(leer(contado, 5)).toMatchObject({ cuadra: true, final: 5 });
   expect(leer(contado, 4)).toMatchObject({ cuadra: true, final: 4 });
 });
 
 it('el motivo de todos solo explica lo que puede explicar', () => {
-  const leer = (texto: string, motivoId: string | null = null) =>
-    leerConteo({ ...conteoVacio(prod), texto, motivoId }, { prod, libre: 10, motivoGeneral: 'sobrante' });
-  expect(leer('12').problema).toBeNull();
-  expect(leer('9').problema).toBe('Di por qué falta.');
-  expect(leer('9', 'captura')).toMatchObject({ problema: null, perdida: 0 });
+  const conTodos = (texto: string, motivoId: string | null = null) =>
+    leer({ ...conteoVacio(seVe(10)), texto, motivoId }, 10, 'sobrante');
+  expect(conTodos('12').problema).toBeNull();
+  expect(conTodos('9').problema).toBe('Di por qué falta.');
+  expect(conTodos('9', 'captura')).toMatchObject({ problema: null, perdida: 0 });
 });
 
 it.each([

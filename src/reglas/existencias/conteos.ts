@@ -8,7 +8,7 @@ import {
 import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
-import type { Conteo } from '../../base/tipos/existencias.ts';
+import type { Conteo, ExistenciaVista } from '../../base/tipos/existencias.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import {
   MAX_CIFRA_CONTEO,
@@ -47,8 +47,8 @@ export interface EvaluacionConteo {
   perdida: Pesos;
   /** Lo que costó la diferencia. */
   valor: Pesos;
-  /** Cuándo se escribió lo que hay; null si apenas se va a guardar. */
-  cuando: Milisegundos | null;
+  /** Contra qué se contó; sin ella, contra lo que se vea al guardar. */
+  vista?: ExistenciaVista;
   /** Una advertencia que no impide guardar. */
   aviso: string | null;
   problema: string | null;
@@ -64,7 +64,6 @@ export interface DatosDeConteo {
   momento?: 'antes' | 'despues' | null;
   /** Lo que tienen los tickets abiertos. */
   apartado?: Cantidad;
-  cuando?: Milisegundos | null;
 }
 
 export function evaluarConteo(datos: DatosDeConteo): EvaluacionConteo {
@@ -86,7 +85,6 @@ export function evaluarConteo(datos: DatosDeConteo): EvaluacionConteo {
     motivo: null,
     perdida: 0,
     valor: 0,
-    cuando: datos.cuando ?? null,
     aviso: null,
     problema: null,
   };

@@ -3,11 +3,13 @@ import { DIA_MS } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../base/tipos/comunes.ts';
+import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
 import { armarConteo, type EvaluacionConteo } from '../../reglas/existencias/conteos.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
-import { vendidoSinVer } from '../../reglas/existencias/vendidoSinVer.ts';
+import { conteosPorCorregir } from '../../reglas/existencias/vendidoSinVer.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { restauracionEnCurso } from '../../reglas/respaldo/restauracion.ts';
+import { consulta } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import { vigilar } from '../nucleo/vigilar.ts';
 import type { Bitacora } from './bitacora.ts';
@@ -29,11 +31,9 @@ const ESPERA_PARA_CORREGIR_MS = 3000;
 export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }: Dominios) {
   const { medio, fuente, leer, toast, rechazar, producto } = nucleo;
 
-  const estaCaja = () => medio.dispositivo(fuente.tiendaId)?.id;
-
   /** Lo que vendieron se corrige solo al volver el internet; lo que recibieron o contaron, no. */
   async function avisarSiFaltaVerOtraCaja(): Promise<void> {
-    const esta = estaCaja();
+    const esta = existencias.estaCaja();
     const desde = medio.ahora().getTime() - SEMANA_MS;
     const hayOtra = leer('ventas').some(
       ({ hora, dispositivoId }) => dispositivoId && dispositivoId !== esta && hora.getTime() >= desde,
@@ -41,15 +41,15 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
     if (hayOtra && !(await fuente.contesta())) toast(SIN_VER_LAS_DEMAS, 'nota');
   }
 
-  /** `sistema`: lo que decía al contar, si pasó un rato; lo que se vendió desde entonces ya no está en el estante. */
+  /** `vista`: lo que decía el sistema al contar, si pasó un rato; lo vendido desde entonces ya no está en el estante. */
   function ajustarExistencia(
     productoId: string,
     escrito: unknown,
     {
-      sistema,
+      vista,
       motivo = 'Diferencia al pesar o contar',
       origen = 'inventario',
-    }: { sistema?: Cantidad; motivo?: string; origen?: ConteoPorAplicar['origen'] } = {},
+    }: { vista?: ExistenciaVista | null; motivo?: string; origen?: ConteoPorAplicar['origen'] } = {},
   ): Cantidad | null {
     const p = producto(productoId);
     if (!p) return null;
@@ -59,7 +59,8 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
       return null;
     }
     const real = redondearCantidad(leido);
-    const referencia = redondearCantidad(sistema ?? p.stock);
+    const habia = vista && existencias.loQueHabia(new Map([[p.id, vista]])).get(p.id);
+    const referencia = habia ?? redondearCantidad(p.stock);
     const dif = redondearCantidad(real - referencia);
     const van = tickets.enTickets(productoId);
     if (redondearCantidad(p.stock + dif) < van) {
@@ -71,7 +72,7 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
     }
     const perdida = dif < 0 ? costoDeCantidad(p, -dif) : 0;
     const porQue = dif === 0 ? 'Cuadró' : motivo;
-    existencias.aplicarConteo({ p, dif, real, referencia, motivo: porQue, perdida, origen });
+    existencias.aplicarConteo({ p, dif, real, referencia, motivo: porQue, perdida, origen, vista });
     if (dif === 0) toast(`${p.nombre}: la existencia ya era ${escribirCantidad(real)}.`);
     else if (dif < 0) toast(`${p.nombre}: faltaban ${escribirCantidad(-dif)}. Se apuntó como merma.`, 'bad');
     else toast(`${p.nombre}: había ${escribirCantidad(dif)} más. Existencia corregida.`);
@@ -103,7 +104,7 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
       const evaluado = { ...c, final: redondearCantidad(p.stock + c.dif) };
       const doc = armarConteo(medio.uid('ct'), p, evaluado, otro, nucleo.firma().empleado, ahora);
       const { motivo, dif, real, sistema: referencia, perdida, final } = doc;
-      existencias.aplicarConteo({ p, dif, real, referencia, motivo, perdida, doc, cuando: c.cuando });
+      existencias.aplicarConteo({ p, dif, real, referencia, motivo, perdida, doc, vista: c.vista });
       if (dif === 0) return [];
       const renglon = renglonCambio({
         productoId: p.id,
@@ -125,12 +126,10 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
 
   /** Llegó lo que otra caja había vendido antes de que aquí se contara: al restarse, se restó dos veces. */
   function corregirLoContado(): void {
-    const esta = estaCaja();
-    const vendidos = esta ? vendidoSinVer(leer('conteos'), leer('ventas'), esta) : [];
-    const repuestos = vendidos.flatMap((faltaba) => {
-      const { conteo, cantidad } = faltaba;
+    const porCorregir = conteosPorCorregir(leer('conteos'), existencias.ventasQueLlegan());
+    const repuestos = porCorregir.flatMap(([conteo, cantidad]) => {
       if (!producto(conteo.productoId)) return [];
-      existencias.reponerLoVendido(faltaba);
+      existencias.reponerLoVendido(conteo, cantidad);
       return `${escribirCantidad(cantidad)} de ${conteo.nombre}`;
     });
     if (repuestos.length === 0) return;
@@ -142,21 +141,27 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
   }
 
   function vigilarLoContado(): () => void {
-    let revisadas: unknown = null;
+    const listas = () => [leer('ventas'), leer('conteos')];
+    let revisadas: readonly unknown[] = [];
     return vigilar(nucleo, {
       espera: ESPERA_PARA_CORREGIR_MS,
-      falta: () => leer('ventas') !== revisadas,
+      // También tras cada conteo: la venta pudo llegar antes que él, y lo que bajó del estante no.
+      falta: () => listas().some((lista, i) => lista !== revisadas[i]),
       revisar() {
         // A medio poner una copia, los conteos pueden ser de ella y las ventas no.
         if (restauracionEnCurso(leer('restauraciones'))) return;
-        revisadas = leer('ventas');
         corregirLoContado();
+        revisadas = listas();
       },
     });
   }
 
   return {
     valores: { conteos: () => leer('conteos') },
+    consultas: {
+      verExistencia: consulta(() => [nucleo.productos()], existencias.verExistencia),
+      loQueHabia: consulta(() => [nucleo.productos(), leer('ventas')], existencias.loQueHabia),
+    },
     acciones: { ajustarExistencia, registrarConteos },
     empezar: vigilarLoContado,
   };

@@ -2,17 +2,17 @@ import { redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { TipoMovimiento } from '../../base/tipos/actividad.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
-import type { Conteo, Merma, VistoAlContar } from '../../base/tipos/existencias.ts';
+import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Conteo, ExistenciaVista, Merma } from '../../base/tipos/existencias.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import {
+  type ConteoPorCorregir,
   corregirConteo,
-  ultimasPorCaja,
-  type VendidoSinVer,
+  type VentasQueLlegan,
+  vendidoSinVer,
 } from '../../reglas/existencias/vendidoSinVer.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
 import { alFrente } from '../documento/listas.ts';
-import { derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import { type Bitacora, DE_NADIE } from './bitacora.ts';
 
@@ -29,8 +29,8 @@ export interface ConteoPorAplicar {
   perdida: Pesos;
   origen?: 'inventario' | 'venta' | 'asistente';
   doc?: Conteo;
-  /** Cuándo se contó, si no fue ahora. */
-  cuando?: Milisegundos | null;
+  /** Contra qué se contó, si no fue contra lo que se ve ahora. */
+  vista?: ExistenciaVista | null;
 }
 
 /** Así se encuentra la merma de un conteo. */
@@ -80,14 +80,36 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     registrarMovimiento({ tipo, productoId, nombre, cantidad, unidad, monto: 0, detalle });
   }
 
-  const ultimasVentas = derivar(() => [leer('ventas')], ultimasPorCaja);
+  const estaCaja = () => medio.dispositivo(fuente.tiendaId)?.id ?? '';
 
-  /** Con las ventas por llegar no se sabe cuáles faltaban: ese conteo se queda como esté. */
-  function loVisto({ costo }: Producto, hasta: Milisegundos): VistoAlContar | null {
-    const dispositivoId = medio.dispositivo(fuente.tiendaId)?.id;
-    if (!dispositivoId || fuente.faltan().has('ventas')) return null;
-    const desde = fuente.ventana()?.desde.getTime() ?? 0;
-    return { dispositivoId, hasta, desde, ventas: ultimasVentas(), costo };
+  const verExistencia = ({ id, stock }: Pick<Producto, 'id' | 'stock'>): ExistenciaVista => ({
+    cuanto: redondearCantidad(stock),
+    hora: fuente.horas('productos', id).seVe,
+    cuando: medio.ahora().getTime(),
+  });
+
+  function ventasQueLlegan(): VentasQueLlegan {
+    // Una copia restaurada pone otra vez las ventas viejas: esas no faltaban.
+    const [restaurada] = leer('restauraciones');
+    const desde = restaurada ? fuente.horas('restauraciones', restaurada.id).seVe : 0;
+    const llego = (id: string) => {
+      const cuando = fuente.horas('ventas', id).llego;
+      return cuando > desde ? cuando : 0;
+    };
+    return { ventas: leer('ventas'), estaCaja: estaCaja(), llego };
+  }
+
+  /** Lo que de verdad había cuando se vieron: sin lo que otras cajas ya habían vendido, si ya se supo. */
+  function loQueHabia(vistas: ReadonlyMap<string, ExistenciaVista>): ReadonlyMap<string, Cantidad> {
+    // Casi ninguna se mueve mientras se cuenta: solo por esas se repasan miles de ventas.
+    const movidas = [...vistas].filter(([id, { cuanto }]) => {
+      const p = nucleo.producto(id);
+      return p && redondearCantidad(p.stock) !== cuanto;
+    });
+    const vendido = vendidoSinVer(new Map(movidas), ventasQueLlegan());
+    return new Map(
+      [...vistas].map(([id, { cuanto }]) => [id, redondearCantidad(cuanto - (vendido.get(id) ?? 0))]),
+    );
   }
 
   function aplicarConteo(conteo: ConteoPorAplicar): void {
@@ -100,7 +122,8 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
       stock: redondearCantidad(actual.stock + dif),
       ultimoConteo: { fecha, antes, despues },
     }));
-    const visto = loVisto(p, conteo.cuando ?? fecha.getTime());
+    const dispositivoId = estaCaja();
+    const seVeia = dispositivoId && { ...(conteo.vista ?? verExistencia(p)), dispositivoId, costo: p.costo };
     const hecho: Conteo = conteo.doc ?? {
       id: medio.uid('ct'),
       productoId: p.id,
@@ -115,7 +138,7 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
       quien: nucleo.firma().empleado,
       fecha: fecha.getTime(),
     };
-    const doc = visto ? { ...hecho, visto } : hecho;
+    const doc = seVeia ? { ...hecho, seVeia } : hecho;
     cambiar('conteos', (lista) => [doc, ...lista].slice(0, MAX_CONTEOS));
     if (dif === 0) return;
 
@@ -138,10 +161,9 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
   }
 
   /** Eso ya se había vendido cuando se contó: vuelve a la existencia, y deja de ser una merma. */
-  function reponerLoVendido(faltaba: VendidoSinVer): void {
-    const { conteo, cantidad: vendido } = faltaba;
+  function reponerLoVendido(conteo: ConteoPorCorregir, vendido: Cantidad): void {
     const { id: productoId, nombre, unidad, stock } = nucleo.producto(conteo.productoId) as Producto;
-    const corregido = corregirConteo(faltaba);
+    const corregido = corregirConteo(conteo, vendido);
     const { dif, perdida } = corregido;
     sumarExistencia(productoId, vendido);
     cambiar('conteos', (lista) => lista.map((c) => (c.id === conteo.id ? corregido : c)));
@@ -158,7 +180,7 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
       nombre,
       cantidad: vendido,
       unidad,
-      monto: costoDeCantidad(conteo.visto, vendido),
+      monto: costoDeCantidad(conteo.seVeia, vendido),
       detalle: `Otra caja ya lo había vendido cuando se contó: había ${antes}, hay ${escribirCantidad(stock + vendido)}`,
       ...DE_NADIE,
     });
@@ -169,6 +191,10 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     ponerMerma,
     registrarPerdida,
     moverExistencia,
+    estaCaja,
+    verExistencia,
+    ventasQueLlegan,
+    loQueHabia,
     aplicarConteo,
     reponerLoVendido,
   };

@@ -9,6 +9,8 @@ export interface DocumentoLeido {
   orden: number;
   /** Cuándo lo escribió la nube por última vez, en millonésimas de segundo, y con qué lote. */
   hora: number;
+  /** Cuándo llegó ahí por primera vez, si se sabe. */
+  llego?: number;
   lote: string | undefined;
   valor: Record<string, unknown>;
   /** Los campos que casi nadie consulta, escritos: pasar un texto de un hilo a otro no toma tiempo. */
@@ -17,7 +19,7 @@ export interface DocumentoLeido {
 
 /** El documento de la nube como lo usa la tienda: con fechas, con cifras limpias y sin lo que solo sirve para guardarlo. */
 export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): DocumentoLeido {
-  const { __orden, __hora, __lote, ...datos } = documento.data() ?? {};
+  const { __orden, __hora, __llego, __lote, ...datos } = documento.data() ?? {};
   const doblados: Record<string, string> = {};
   for (const union of REGLAS_FUSION[campo]?.uniones ?? []) {
     const entradas = datos[union];
@@ -30,6 +32,7 @@ export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): Do
   return {
     orden: typeof __orden === 'number' ? __orden : 0,
     hora: enMicros(__hora),
+    llego: enMicros(__llego),
     lote: typeof __lote === 'string' ? __lote : undefined,
     valor: arreglar(campo, conFechas(datos) as Record<string, unknown>),
     doblados,

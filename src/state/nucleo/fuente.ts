@@ -1,9 +1,17 @@
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import type { Actualizador, Entregas, Repositorio, Sellos, Ventana } from '../repositorio/tipos.ts';
+import type {
+  Actualizador,
+  Entregas,
+  HorasDeLaNube,
+  Repositorio,
+  Sellos,
+  Ventana,
+} from '../repositorio/tipos.ts';
 
 /** De dónde salen las colecciones de la tienda y a dónde van sus cambios. */
 export interface Fuente extends Sellos, Entregas {
   leer<C extends Coleccion>(coleccion: C): DatosTienda[C];
+  horas(coleccion: Coleccion, id: string): HorasDeLaNube;
   cambiar<C extends Coleccion>(coleccion: C, cambio: Actualizador<C>): void;
   suscribir(escucha: () => void): () => void;
   /** Qué ventas están cargadas; null cuando están todas. */
@@ -41,6 +49,7 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
   return {
     tiendaId: null,
     leer,
+    horas: () => ({ llego: 0, seVe: 0 }),
     cambiar(coleccion, cambio) {
       const previo = leer(coleccion);
       const valor = cambio(previo);
@@ -70,6 +79,7 @@ export function crearFuenteDeNube(repositorio: Repositorio): Fuente {
   return {
     tiendaId: repositorio.tiendaId,
     leer: (coleccion) => repositorio.leer().datos[coleccion],
+    horas: (coleccion, id) => repositorio.horas(coleccion, id),
     cambiar: (coleccion, cambio) => repositorio.cambiar(coleccion, cambio),
     suscribir: (escucha) => repositorio.suscribir(escucha),
     ventana: () => repositorio.leer().ventanas.ventas,

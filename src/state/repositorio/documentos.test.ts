@@ -60,6 +60,39 @@ test('lo vendido aquí se avisa al volver de la nube, aunque ya se viera así: l
   expect(recibir(4, 2)).toBe(false);
 });
 
+test('se sabe de qué hora es lo que se ve, aunque haya llegado algo más nuevo', () => {
+  const documentos = new Documentos('productos', []);
+  const recibir = (stock: number, hora: number) =>
+    documentos.recibir(
+      'arroz',
+      { valor: { id: 'arroz', nombre: 'Arroz', stock }, orden: 1, hora },
+      documentos,
+    );
+  let lista = documentos.actualizar([], []);
+  const seVe = () => {
+    lista = documentos.actualizar(lista, ['arroz']);
+    return [lista[0]?.stock, documentos.horas('arroz').seVe];
+  };
+  recibir(49, 1);
+  expect(documentos.horas('arroz').seVe).toBe(0);
+  expect(seVe()).toEqual([49, 1]);
+  const lote = { fase: 'enVuelo' as const, hora: null as number | null };
+  const operacion = {
+    tipo: 'fundir' as const,
+    cambios: [{ ruta: ['stock'], op: 'sumar' as const, valor: -1 }],
+  };
+  documentos.encimar('arroz', { operacion, nuevo: false, lote });
+  expect(seVe()).toEqual([48, 1]);
+  recibir(43, 3);
+  expect(seVe(), 'puede traer ya lo de aquí, o no').toEqual([48, 1]);
+  lote.hora = 2;
+  documentos.revisar('arroz');
+  expect(documentos.horas('arroz').seVe).toBe(1);
+  expect(seVe()).toEqual([43, 3]);
+  recibir(43, 5);
+  expect(documentos.horas('arroz').seVe, 'dice lo mismo').toBe(5);
+});
+
 describe('lo que se hizo aquí y no valió', () => {
   const lote = { fase: 'formado' as const, hora: null };
   const leido = (id: string, orden: number) => ({ valor: { id, nombre: id }, orden, hora: 1 });

@@ -8,10 +8,11 @@ import type { OperacionDeDocumento } from '../documento/operaciones.ts';
 import { buscarLugar, compararPorOrden, estaEnOrden, type Ordenes } from '../documento/orden.ts';
 import type { EnCamino } from './fila.ts';
 import type { Retrato } from './foto.ts';
+import type { HorasDeLaNube } from './tipos.ts';
 
 type Valor = Record<string, unknown>;
 
-type LoRecibido = Pick<DocumentoLeido, 'valor' | 'orden' | 'hora'>;
+type LoRecibido = Pick<DocumentoLeido, 'valor' | 'orden' | 'hora' | 'llego'>;
 
 type LoteEncima = Pick<EnCamino, 'fase' | 'hora'>;
 
@@ -22,9 +23,11 @@ interface Encima {
   lote: LoteEncima;
 }
 
-interface Recibido {
+interface Recibido extends HorasDeLaNube {
   valor: Valor;
   hora: number;
+  /** La de lo recibido cuando se dibujó. */
+  dibujado: number;
   orden: number;
   /** Le falta algo sin lo que no se puede leer: no se muestra, y en la nube se queda como está. */
   ilegible: boolean;
@@ -33,6 +36,8 @@ interface Recibido {
   /** Como quedó en la colección la última vez que se armó. */
   publicado?: Valor | undefined;
 }
+
+const SIN_HORAS: HorasDeLaNube = { llego: 0, seVe: 0 };
 
 /** Es solo lo que alguien le sumó a un registro que ya no está: no se sabe ni qué era. */
 export const quedoAMedias = (campo: Coleccion, valor: Valor): boolean => esLista(campo) && !valor.id;
@@ -76,6 +81,10 @@ export class Documentos<C extends Coleccion = Coleccion> {
     return recibido && { id, valor: recibido.valor, hora: recibido.hora, orden: recibido.orden };
   }
 
+  horas(id: string): HorasDeLaNube {
+    return this.recibidos.get(id) ?? SIN_HORAS;
+  }
+
   conocido(id: string): boolean {
     return this.recibidos.has(id) || this.vistos.has(id);
   }
@@ -117,22 +126,24 @@ export class Documentos<C extends Coleccion = Coleccion> {
    * Guarda lo recibido. Si dice lo mismo que ya se veía, conserva el registro para no repintarlo. Contesta si cambió lo
    * que hay en la nube o lo que se ve.
    */
-  recibir(id: string, { valor, orden, hora }: LoRecibido, de: object): boolean {
+  recibir(id: string, { valor, orden, hora, llego = 0 }: LoRecibido, de: object): boolean {
     const previo = this.recibidos.get(id);
     const habia = previo?.valor;
     const seVeia = this.visible(id);
     const igual = elMismo(seVeia, valor) as Valor;
     const ilegible = igual !== seVeia && queLeFalta(this.campo, id, valor) !== null;
-    if (previo) {
-      Object.assign(previo, { valor: igual, hora, orden, ilegible });
-      if (!previo.de.includes(de)) previo.de = [...previo.de, de];
-    } else this.recibidos.set(id, { valor: igual, hora, orden, ilegible, de: [de] });
+    const lleva = { valor: igual, hora, llego, orden, ilegible };
+    const recibido: Recibido = Object.assign(previo ?? { dibujado: 0, seVe: 0, de: [de] }, lleva);
+    if (!recibido.de.includes(de)) recibido.de = [...recibido.de, de];
+    this.recibidos.set(id, recibido);
     // Lo que aquí se creó y se borró, y no valió borrarlo, se ve sin tener lugar.
     const yaSeVeia = this.ordenes.has(id) || this.vistos.get(id) !== undefined;
     this.ponerEnSuLugar(id, orden, yaSeVeia);
     this.revisar(id);
     const visible = this.visible(id);
-    return habia !== igual || !visible || this.recibidos.get(id)?.publicado !== visible;
+    if (habia !== igual || !visible || recibido.publicado !== visible) return true;
+    recibido.seVe = recibido.dibujado;
+    return false;
   }
 
   /** Lo que tiene algo encima, y no se sabe qué es. */
@@ -158,15 +169,25 @@ export class Documentos<C extends Coleccion = Coleccion> {
 
   /** Quita de encima lo que lo recibido ya trae, y vuelve a dibujar lo demás. */
   revisar(id: string): void {
-    const encima = this.encima.get(id);
-    if (!encima) return;
     const recibido = this.recibidos.get(id);
+    const encima = this.encima.get(id);
+    if (!encima) {
+      if (recibido) recibido.dibujado = recibido.hora;
+      return;
+    }
     const loTrae = ({ lote: { hora }, operacion }: Encima) => {
       if (hora === null) return false;
       return recibido ? recibido.hora >= hora : this.completa && operacion.tipo === 'borrar';
     };
     // Lo que iba antes de algo que ya trae, también lo trae.
     const faltan = encima.slice(encima.findLastIndex(loTrae) + 1);
+    const previo = this.vistos.get(id);
+    // Lo recibido puede traer ya lo que va en vuelo: hasta saberlo, sumarlo otra vez se vería doble.
+    if (previo && faltan.some(({ lote }) => lote.fase === 'enVuelo')) {
+      this.encima.set(id, faltan);
+      return;
+    }
+    if (recibido) recibido.dibujado = recibido.hora;
     if (faltan.length === 0) {
       this.encima.delete(id);
       this.vistos.delete(id);
@@ -176,9 +197,6 @@ export class Documentos<C extends Coleccion = Coleccion> {
       return;
     }
     this.encima.set(id, faltan);
-    const previo = this.vistos.get(id);
-    // Lo recibido puede traer ya lo que va en vuelo: hasta saberlo, sumarlo otra vez se vería doble.
-    if (previo && faltan.some(({ lote }) => lote.fase === 'enVuelo')) return;
     const dibujado = faltan.reduce(
       // Un cambio a algo que no se ha recibido no dice qué es.
       (valor, { operacion, nuevo }) =>
@@ -196,6 +214,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
       const recibido = this.recibidos.get(id);
       if (!recibido) continue;
       recibido.publicado = this.visible(id);
+      recibido.seVe = recibido.dibujado;
       if (!recibido.publicado && recibido.ilegible) this.avisarQueSeAparta(id, recibido);
     }
     if (esLista(this.campo)) {

@@ -30,7 +30,7 @@ export function escribirEnLote(
   const marcas = orden !== undefined && {
     __hora: serverTimestamp(),
     __lote: clave,
-    ...((crea || nuevo) && { __orden: orden }),
+    ...((crea || nuevo) && { __orden: orden, __llego: serverTimestamp() }),
   };
   if (crea) {
     lote.set(documento, { ...(paraLaNube(operacion.datos) as object), ...marcas });

@@ -296,6 +296,7 @@ export function crearRepositorio(
   return {
     tiendaId,
     leer: () => instantanea,
+    horas: (campo, id) => documentosDe(campo).horas(id),
     suscribir(escucha) {
       suscriptores.add(escucha);
       return () => suscriptores.delete(escucha);

@@ -51,9 +51,18 @@ export interface Entregas {
   entregado(): Promise<void>;
 }
 
+/** En millonésimas de segundo; 0 si no se sabe. */
+export interface HorasDeLaNube {
+  /** Cuándo llegó el registro por primera vez. */
+  llego: number;
+  /** De cuándo es lo que se ve de él: puede haber algo más nuevo que todavía no se muestra. */
+  seVe: number;
+}
+
 export interface Repositorio extends Sellos, Entregas {
   readonly tiendaId: string;
   leer(): InstantaneaRepositorio;
+  horas(coleccion: Coleccion, id: string): HorasDeLaNube;
   suscribir(escucha: () => void): () => void;
   /** Recibe una función y no un valor: entre dos pinturas pudo llegar lo que vendió otra computadora. */
   cambiar<C extends Coleccion>(coleccion: C, cambio: Actualizador<C>): void;

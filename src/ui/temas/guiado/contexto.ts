@@ -31,6 +31,8 @@ const COMO_ESTAN = [
   'usuario',
   'disponible',
   'puede',
+  'verExistencia',
+  'loQueHabia',
   'altaCategoria',
   'nombreCategoria',
   'avisoCajonCorto',

@@ -23,7 +23,7 @@ import type { PropiedadesDeUno } from '../../../temas/productos/ElegirProducto.t
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
 import { AsiQuedaElConteo } from './AsiQuedaElConteo.tsx';
 import { CuantoHay } from './CuantoHay.tsx';
-import { type ConCapturaDeConteo, contadoDe, escribirConteo } from './capturaDeConteo.ts';
+import { type ConCapturaDeConteo, contadoDe, escribirConteo, useLoQueHabia } from './capturaDeConteo.ts';
 import { MomentoDelConteo } from './MomentoDelConteo.tsx';
 import './Movimientos.css';
 
@@ -37,8 +37,9 @@ export function ContarProducto({
   onOtro,
   onClose,
 }: PropiedadesDeUno & ConCapturaDeConteo) {
-  const { libre, conteos, registrarConteos, oculta } = useStore((t) => ({
+  const { libre, verExistencia, conteos, registrarConteos, oculta } = useStore((t) => ({
     libre: t.stockLibre(prod.id),
+    verExistencia: t.verExistencia,
     conteos: t.conteos,
     registrarConteos: t.registrarConteos,
     oculta: t.oculta,
@@ -49,7 +50,8 @@ export function ContarProducto({
 
   const escribir = (cambios: Parameters<typeof escribirConteo>[1]) => poner(escribirConteo(prod.id, cambios));
   const contado = contadoDe(escrito, prod.id);
-  const c = leerConteo(contado, { prod, libre });
+  const ahora = verExistencia(prod);
+  const c = leerConteo(contado, { prod, ahora, habia: useLoQueHabia(escrito).get(prod.id), libre });
   const enTickets = redondearCantidad(prod.stock - libre);
   const ultimo = ultimoConteoDe(prod, conteos);
 
@@ -105,7 +107,7 @@ export function ContarProducto({
             alEscribir={(texto) => escribir({ texto })}
           />
           {c.aviso && <NotaDeEfecto tono="warn">{c.aviso}</NotaDeEfecto>}
-          <MomentoDelConteo prod={prod} contado={contado} c={c} escribir={escribir} />
+          <MomentoDelConteo ahora={ahora} contado={contado} c={c} escribir={escribir} />
           {c.real !== null && c.dif !== 0 && (
             <>
               <TituloDePaso paso={2} hecho={c.motivo !== null}>

@@ -20,7 +20,7 @@ import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
 import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
 import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
 import { QuePaso } from '../ElegirMotivo.tsx';
-import { type ConCapturaDeConteo, contadoDe, escribirConteo } from './capturaDeConteo.ts';
+import { type ConCapturaDeConteo, contadoDe, escribirConteo, useLoQueHabia } from './capturaDeConteo.ts';
 import { MomentoDelConteo } from './MomentoDelConteo.tsx';
 import './Movimientos.css';
 
@@ -42,17 +42,21 @@ const cuantosCuadran = ({ cuadran, conDiferencia }: ReturnType<typeof resumenCon
 /** Una repisa entera: lo que hay de cada producto, con su motivo si no cuadra. */
 export function ContarProductos(propiedades: PropiedadesDeVarios & ConCapturaDeConteo) {
   const { escrito, poner, onCerrar, ...lista } = propiedades;
-  const { stockLibre, registrarConteos } = useStore((t) => ({
+  const { stockLibre, verExistencia, registrarConteos } = useStore((t) => ({
     stockLibre: t.stockLibre,
+    verExistencia: t.verExistencia,
     registrarConteos: t.registrarConteos,
   }));
   const tapar = useTaparDinero();
   const { motivoGeneral } = escrito;
+  const habia = useLoQueHabia(escrito);
 
   const filaDe = (prod: Producto) => {
     const contado = contadoDe(escrito, prod.id);
     const escribir = (cambios: Partial<typeof contado>) => poner(escribirConteo(prod.id, cambios));
-    const c = leerConteo(contado, { prod, libre: stockLibre(prod.id), motivoGeneral });
+    const ahora = verExistencia(prod);
+    const donde = { prod, ahora, habia: habia.get(prod.id), libre: stockLibre(prod.id), motivoGeneral };
+    const c = leerConteo(contado, donde);
     const tocado = contado.texto.trim() !== '';
     const motivoId = contado.motivoId ?? motivoGeneral;
     return {
@@ -85,7 +89,7 @@ export function ContarProductos(propiedades: PropiedadesDeVarios & ConCapturaDeC
       ],
       extra: (c.movido !== 0 || (tocado && c.motivo?.id === 'otro')) && (
         <>
-          <MomentoDelConteo prod={prod} contado={contado} c={c} escribir={escribir} />
+          <MomentoDelConteo ahora={ahora} contado={contado} c={c} escribir={escribir} />
           {tocado && c.motivo?.id === 'otro' && (
             <QuePaso
               nombre={`Qué pasó con ${prod.nombre}`}

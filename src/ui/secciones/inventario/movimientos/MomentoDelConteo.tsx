@@ -1,5 +1,5 @@
 import { formatearCantidad } from '../../../../base/formatos.ts';
-import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { ExistenciaVista } from '../../../../base/tipos/existencias.ts';
 import {
   type BorradorDeConteo,
   decirMomento,
@@ -15,14 +15,14 @@ const MOMENTOS: readonly Chip<Momento>[] = [
 ];
 
 interface Propiedades {
-  prod: Producto;
+  ahora: ExistenciaVista;
   contado: BorradorDeConteo;
   c: Pick<EvaluacionConteo, 'movido' | 'base'>;
   escribir: (cambios: Partial<BorradorDeConteo>) => void;
 }
 
 /** Se vendió o llegó algo mientras se contaba: lo contado puede tenerlo en cuenta o no. */
-export const MomentoDelConteo = ({ prod, contado, c: { movido, base }, escribir }: Propiedades) =>
+export const MomentoDelConteo = ({ ahora, contado, c: { movido, base }, escribir }: Propiedades) =>
   movido !== 0 && (
     <div className="mov-momento">
       <span>
@@ -32,8 +32,8 @@ export const MomentoDelConteo = ({ prod, contado, c: { movido, base }, escribir 
         pide
         nombre="Cuándo contaste"
         opciones={MOMENTOS}
-        elegida={momentoVigente(contado, prod).momento}
-        alElegir={(momento) => escribir(decirMomento(contado, prod, momento))}
+        elegida={momentoVigente(contado, ahora).momento}
+        alElegir={(momento) => escribir(decirMomento(contado, ahora, momento))}
       />
     </div>
   );

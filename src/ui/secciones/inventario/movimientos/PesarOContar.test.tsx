@@ -57,6 +57,39 @@ test('lo que se vende mientras se cuenta no es un faltante, y se guarda lo que s
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+test('lo que otra caja vendió antes de que se empezara a contar no se pregunta; lo que vende mientras tanto, sí', async () => {
+  const llegadas = new Map<string, number>();
+  const enLaNube = () => ({ llego: 1, seVe: 1 + llegadas.size });
+  const tienda = abrirTienda(
+    { productos: [LECHE] },
+    { horas: (_, id) => ({ ...enLaNube(), llego: llegadas.get(id) ?? 1 }) },
+  );
+  const { t, llega, medio, alDia } = tienda;
+  const otraVendio = (cantidad: number, hora: Date) =>
+    act(async () => {
+      const id = `v${llegadas.size}`;
+      llegadas.set(id, enLaNube().seVe + 1);
+      llega('productos', (lista) => lista.map((p) => ({ ...p, stock: p.stock - cantidad })));
+      const lineas = [{ productoId: 'l', cantidad }];
+      llega('ventas', (lista) => [{ id, hora, dispositivoId: 'otra', lineas } as never, ...lista]);
+    });
+  const antes = medio.ahora();
+  medio.pasar(60_000);
+  dibujar(tienda.con(<PesarOContar open productoInicial="l" onClose={() => {}} />));
+  escribir(campo('Cuánto hay de verdad'), '7');
+  await otraVendio(5, antes);
+  expect(falta()).toEqual([]);
+  medio.pasar(60_000);
+  await otraVendio(2, medio.ahora());
+  expect(textos('.mov-momento span')).toEqual(['Mientras contabas salieron 2 pz.']);
+  tocar(boton('Conté antes de eso'));
+  tocar(boton('Guardar conteo'));
+  await alDia();
+  medio.pasar(3000);
+  expect(t().conteos).toMatchObject([{ sistema: 7, real: 7, dif: 0, final: 5 }]);
+  expect([t().getProducto('l')?.stock, t().mermas]).toEqual([5, []]);
+});
+
 test('un peso sin escribir no es cero, y lo que cuadra se anota sin preguntar', async () => {
   const { t, alDia } = abrir('f');
   const peso = campo('Peso, en kilos o gramos');

@@ -16,8 +16,9 @@ interface Propiedades {
 
 /** Lo que dice el sistema se corrige con lo que de verdad hay en el estante. */
 export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
-  const { getProducto, cuantosConteos } = useStore((t) => ({
+  const { cuantosConteos, ...tienda } = useStore((t) => ({
     getProducto: t.getProducto,
+    verExistencia: t.verExistencia,
     cuantosConteos: t.conteos.length,
   }));
   const [escrito, poner, { hayCaptura, proponer }] = useCaptura(
@@ -27,7 +28,7 @@ export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
       return {
         ...NADA_CONTADO,
         prodId: productoInicial,
-        contados: contar(NADA_CONTADO, elegido, getProducto),
+        contados: contar(NADA_CONTADO, elegido, tienda),
       };
     },
     {
@@ -38,11 +39,11 @@ export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
   const [{ enHistorial }, ver] = useCaptura(open, { enHistorial: false });
 
   const { prodId, ids } = escrito;
-  const prod = (prodId && getProducto(prodId)) || null;
+  const prod = (prodId && tienda.getProducto(prodId)) || null;
   const uno = useMientrasSeVa(prod, open ? prodId : null);
   const empezar = (con: { prodId?: string; ids?: readonly string[] }) => {
     const elegidos = con.ids ?? (con.prodId ? [con.prodId] : []);
-    proponer({ ...NADA_CONTADO, ...con, contados: contar(NADA_CONTADO, elegidos, getProducto) });
+    proponer({ ...NADA_CONTADO, ...con, contados: contar(NADA_CONTADO, elegidos, tienda) });
   };
 
   return (
@@ -81,9 +82,7 @@ export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
       {open && ids && (
         <ContarProductos
           ids={ids}
-          setIds={(nuevos) =>
-            proponer((antes) => ({ ids: nuevos, contados: contar(antes, nuevos, getProducto) }))
-          }
+          setIds={(nuevos) => proponer((antes) => ({ ids: nuevos, contados: contar(antes, nuevos, tienda) }))}
           escrito={escrito}
           hayCaptura={hayCaptura}
           poner={poner}

@@ -1,6 +1,12 @@
-import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { type BorradorDeConteo, conteoVacio } from '../../../../reglas/existencias/borradorDeConteo.ts';
+import type { Cantidad } from '../../../../base/tipos/comunes.ts';
+import {
+  type BorradorDeConteo,
+  conteoVacio,
+  momentoVigente,
+} from '../../../../reglas/existencias/borradorDeConteo.ts';
 import { ahoraEnLaNube } from '../../../../state/nube/reloj.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
 import type { LoTecleado, Poner } from '../../../piezas/ventanas/useCaptura.ts';
 
 /** Todo lo contado, de un producto o de varios: vuelve completo después de una falla o un apagón. */
@@ -30,9 +36,28 @@ export const contadoDe = ({ contados }: CapturaDeConteo, productoId: string): Bo
 export function contar(
   { contados }: CapturaDeConteo,
   ids: readonly string[],
-  getProducto: (id: string) => Producto | null | undefined,
+  { getProducto, verExistencia }: Pick<ValorTienda, 'getProducto' | 'verExistencia'>,
 ): CapturaDeConteo['contados'] {
-  return Object.fromEntries(ids.map((id) => [id, contados[id] ?? conteoVacio(getProducto(id))]));
+  const empezar = (id: string) => {
+    const prod = getProducto(id);
+    return conteoVacio(prod && verExistencia(prod));
+  };
+  return Object.fromEntries(ids.map((id) => [id, contados[id] ?? empezar(id)]));
+}
+
+/** Lo que había de cada uno al empezar a contarlo. Lo que otra caja ya había vendido no se movió mientras tanto. */
+export function useLoQueHabia({ contados }: CapturaDeConteo): ReadonlyMap<string, Cantidad> {
+  const { getProducto, verExistencia, loQueHabia } = useStore((t) => ({
+    getProducto: t.getProducto,
+    verExistencia: t.verExistencia,
+    loQueHabia: t.loQueHabia,
+  }));
+  const vistas = Object.entries(contados).flatMap(([id, contado]) => {
+    const prod = getProducto(id);
+    const { alEmpezar = null } = prod ? momentoVigente(contado, verExistencia(prod)) : {};
+    return alEmpezar ? [[id, alEmpezar] as const] : [];
+  });
+  return loQueHabia(new Map(vistas));
 }
 
 export const escribirConteo =

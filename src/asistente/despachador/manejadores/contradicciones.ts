@@ -3,7 +3,6 @@ import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts
 import { singular, tokensDe } from '../../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { valorUtil } from '../../../reglas/palabras/valorUtil.ts';
-import { esVerboDeTienda } from '../../../reglas/palabras/verbosDeTienda.ts';
 import type { AccionIA } from '../../../state/ia/tipos.ts';
 import { leerSiNo, pideVaciar } from '../../edicion/lectura.ts';
 import { siONoDicho } from '../reescribir.ts';
@@ -196,10 +195,6 @@ const loQueSePide = (dicho: Dicho | null): string =>
     .filter((parte) => !pideQueNo(parte))
     .join(', ');
 
-/** "Bórrala", "Milagros me abonó 100". */
-const pideOCuentaAlgo = (texto: string): boolean =>
-  LO_QUE_SI.test(texto) || textoParaBuscar(texto).split(' ').some(esVerboDeTienda);
-
 /** En "no borres a Marinela, borra a Bimbo" se habla de Bimbo. */
 export const sinLoQueNoSePide = (dicho: Dicho | null): Dicho | null =>
   dicho && { ...dicho, ultimo: loQueSePide(dicho) || dicho.ultimo };
@@ -208,7 +203,7 @@ export const sinLoQueNoSePide = (dicho: Dicho | null): Dicho | null =>
 const SE_PIDE_CON: ReadonlyMap<string, RegExp> = new Map([
   ['eliminar_registro', /\b(?:elimin|borr|quit)\w*|\bde baja\b/],
   ['quitar_pedido', QUITA],
-  ['pagar_proveedor', /(?<!\bme )\bpag\w*/],
+  ['pagar_proveedor', /(?<!\bme )\bpag(?!ad|o\b)\w*/],
   ['perdonar_deuda', /\bperdon\w*/],
 ]);
 /** "No borres a Bimbo, mejor a Marinela". */
@@ -243,7 +238,8 @@ export function seArrepintio(dicho: Dicho | null, accion: AccionIA): boolean {
   const verbo = SE_PIDE_CON.get(accion.herramienta);
   const suyas = verbo ? partesDe(dicho).filter((parte) => verbo.test(parte) || ESTE_SI.test(parte)) : [];
   if (suyas.length > 0) return suyas.every(pideQueNo);
-  if (!NO_LO_HAGAS.test(texto) || pideOCuentaAlgo(loQueSePide(dicho))) return false;
+  const loDemas = loQueSePide(dicho);
+  if (!NO_LO_HAGAS.test(texto) || LO_QUE_SI.test(loDemas) || PAGO.test(loDemas)) return false;
   return !(DEJA_DE_HACERSE.test(texto) && quitaAlgo(accion, dicho));
 }
 

@@ -95,7 +95,7 @@ prueba(
     const programa = await abrir({ banco: 'abierta' });
     const apretar = (name: string) => darEnter(programa.pagina.getByRole('button', { name, exact: true }));
     await programa.pagina.locator('.rail [data-modulo="configuracion"]').last().press('Enter');
-    await programa.pagina.getByRole('button', { name: /^Aparatos/ }).press('Enter');
+    await darEnter(programa.pagina.getByRole('button', { name: /^Aparatos/ }));
     await apretar('Conectar mis aparatos');
     await dice(programa, 'Encontré Ticketera simulada (Windows), instalada en Windows. Ya quedó puesta.');
     await dice(programa, 'La encontré en COM91: Manda el peso sola. Ya quedó puesta.');

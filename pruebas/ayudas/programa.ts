@@ -11,7 +11,7 @@ import { construir } from '../../herramientas/construir.mjs';
 import type { Aviso, Orden } from '../../plataforma/escritorio/pruebas.ts';
 import type { Nube } from '../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../src/base/puertosNube.ts';
-import { ENTRE_TECLAS_MS, mandarTecla } from './teclas.ts';
+import { ENTRE_ENTERS_MS, ENTRE_TECLAS_MS, mandarTecla } from './teclas.ts';
 
 const raiz = resolve(import.meta.dirname, '../..');
 const ENGANCHE = join(raiz, 'construido/escritorio/enganche.cjs');
@@ -122,6 +122,8 @@ export class Programa {
   async teclear(...renglones: string[]): Promise<void> {
     for (const renglon of renglones) {
       await this.pagina.keyboard.type(renglon, { delay: ENTRE_TECLAS_MS });
+      // Sin nada que escribir, antes se ve a dónde llegó el otro Enter.
+      if (!renglon) await esperar(ENTRE_ENTERS_MS);
       await this.pagina.keyboard.press('Enter');
     }
   }

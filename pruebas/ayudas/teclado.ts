@@ -35,6 +35,7 @@ export async function enCaminoAlBoton(pagina: Page): Promise<void> {
 
 /** Enter en algo que ya se vio. */
 export async function darEnter(donde: Locator): Promise<void> {
+  await donde.waitFor();
   await donde.page().waitForTimeout(ENTRE_ENTERS_MS);
   await donde.press('Enter');
 }
@@ -66,10 +67,10 @@ export async function corregir(caja: Programa, campo: string, ...renglones: stri
 
 /** Con las flechas, hasta la opción que dice eso. */
 export async function elegirDeLista(pagina: Page, lista: string, opcion: string): Promise<void> {
-  await pagina.getByRole('combobox', { name: lista }).press('Enter');
+  await darEnter(pagina.getByRole('combobox', { name: lista }));
   const marcada = pagina.locator('.sel-op[data-marcada]', { hasText: opcion });
   while (!(await marcada.count())) await pagina.keyboard.press('ArrowDown');
-  await pagina.keyboard.press('Enter');
+  await contestar(pagina);
 }
 
 export async function irASeccion(pagina: Page, id: string): Promise<void> {

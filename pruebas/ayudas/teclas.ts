@@ -28,8 +28,12 @@ const CON_NOMBRE: readonly Tecla[] = [
   { key: '/', code: 'NumpadDivide', windowsVirtualKeyCode: 111, text: '/' },
 ];
 
+/** Otro Enter, pegado al anterior: el teclado rebotó, o a la persona le tembló el dedo. */
+const REBOTE = 'Rebote';
+
 /** Lo que manda el teclado con "Enter", "F6", "Ctrl+E", una letra o una cifra. */
 function comoTecla(tecla: string): Tecla {
+  if (tecla === REBOTE) return comoTecla('Enter');
   const conNombre = CON_NOMBRE.find(({ key }) => key === tecla);
   if (conNombre) return conNombre;
   if (tecla.startsWith('Ctrl+')) {
@@ -76,7 +80,7 @@ export async function teclearSinMirar(
 ): Promise<void> {
   const lista = teclas
     .split(' ')
-    .flatMap((parte) => (/^(Enter|Tab|Escape|F\d+|Ctrl\+.)$/.test(parte) ? [parte] : [...parte]));
+    .flatMap((parte) => (/^(Enter|Rebote|Tab|Escape|F\d+|Ctrl\+.)$/.test(parte) ? [parte] : [...parte]));
   const sesion = await pagina.context().newCDPSession(pagina);
   const enCamino: Promise<void>[] = [];
   const mandarA = async (hora: number, type: 'keyDown' | 'keyUp', tecla: string) => {

@@ -1,6 +1,7 @@
 import { expect } from 'vitest';
 import { ATAJOS_CONFIGURABLES, type Atajo } from '../../src/reglas/configuracion/atajos.datos.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { darEnter } from '../ayudas/teclado.ts';
 
 /** Una que no trae ninguno de fábrica. */
 const otraTecla = (numero: number): string =>
@@ -19,9 +20,9 @@ prueba('cada atajo toma otra tecla sin usar el ratón, y esa tecla hace lo suyo'
   const { keyboard } = pagina;
   const elegida = pagina.getByText('Pulsa una tecla…');
   await keyboard.press('0');
-  await pagina.locator('[data-guia=cfg-atajos]').press('Enter');
+  await darEnter(pagina.locator('[data-guia=cfg-atajos]'));
   for (const [i, { nombre }] of ATAJOS_CONFIGURABLES.entries()) {
-    await pagina.getByRole('button', { name: `Cambiar la tecla de ${nombre}`, exact: true }).press('Enter');
+    await darEnter(pagina.getByRole('button', { name: `Cambiar la tecla de ${nombre}`, exact: true }));
     await elegida.waitFor();
     await keyboard.press(otraTecla(i));
     await elegida.waitFor({ state: 'detached' });

@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
 import { prueba } from '../ayudas/prueba.ts';
-import { conCursor, contestar } from '../ayudas/teclado.ts';
+import { conCursor, contestar, darEnter } from '../ayudas/teclado.ts';
 import { LA_ESQUINA } from '../ayudas/tienda.ts';
 import { aceptarDocumentos, protegerTienda } from '../marco/ayudas.ts';
 
@@ -143,7 +143,7 @@ prueba(
     await pagina.getByRole('button', { name: 'Más sucursales', exact: true }).click();
     await pagina.getByRole('button', { name: 'Cambiar llave' }).click();
     await deLupita.teclear('cambiar');
-    await pagina.getByRole('button', { name: 'Cambiar llave' }).last().press('Enter');
+    await darEnter(pagina.getByRole('button', { name: 'Cambiar llave' }).last());
     await pagina.getByText('La anterior ya no sirve').waitFor();
     const nueva = await pagina.getByRole('status', { name: 'Llave de la tienda' }).textContent();
     expect(nueva).toMatch(/^TRV-/);

@@ -81,8 +81,8 @@ prueba(
     const buscador = pagina.getByLabel('Productos que recuerdes del ticket');
     await programa.escanear(CODIGO);
     await expect.poll(() => buscador.inputValue()).toBe(`Chayo ${REFRESCO.nombre}`);
-    await buscador.press('Enter');
-    await pagina.locator('.dv-renglon:focus').press('Enter');
+    await darEnter(buscador);
+    await darEnter(pagina.locator('.dv-renglon:focus'));
     await pagina.getByLabel('¿Cuántas piezas trajo?').fill('1');
     await apretar('No era lo que pidió');
     await apretar(/^Vuelve al estante/);

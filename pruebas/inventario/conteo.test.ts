@@ -10,6 +10,7 @@ import {
   conCursor,
   conSusDatos,
   contestar,
+  darEnter,
   escanearEnVentana,
   irASeccion,
 } from '../ayudas/teclado.ts';
@@ -40,9 +41,9 @@ prueba(
     // Lo que se guarda al vincularla llega al disco al cerrar: un apagón seguido se lo llevaría.
     await (await abrirCaja({ datos, banco: '' })).cerrar();
     const antes = await abrir({ datos, nube, banco: '' });
-    await antes.pagina.getByRole('button', { name: 'Inventario', exact: true }).first().press('Enter');
+    await darEnter(antes.pagina.getByRole('button', { name: 'Inventario', exact: true }).first());
     await antes.pagina.getByText('4 de 4').waitFor();
-    await antes.pagina.getByRole('button', { name: 'Pesar o contar' }).press('Enter');
+    await darEnter(antes.pagina.getByRole('button', { name: 'Pesar o contar' }));
     await conCursor(antes.pagina.getByRole('dialog').getByLabel('Buscar producto'));
     await antes.pagina.getByRole('switch').press('Space');
     for (const p of REPISA) await antes.escanear(p.codigo!);
@@ -58,17 +59,17 @@ prueba(
     const { pagina } = caja;
     await expect.poll(() => campoDe(caja, 'Café').inputValue()).toBe('9');
     await pagina.getByText('Mientras contabas salieron 2 pz.').waitFor();
-    await pagina.getByRole('button', { name: 'Conté antes de eso' }).press('Enter');
+    await darEnter(pagina.getByRole('button', { name: 'Conté antes de eso' }));
     // Enter se detiene en lo que falta por contestar, y de ahí sigue.
     await contar(caja, 'Café', '');
     await conCursor(pagina.getByRole('button', { name: 'Motivo de Café' }));
-    await pagina.keyboard.press('Enter');
-    await pagina.getByRole('radio', { name: 'Merma sin registrar' }).press('Enter');
+    await contestar(pagina);
+    await darEnter(pagina.getByRole('radio', { name: 'Merma sin registrar' }));
     await conCursor(campoDe(caja, 'Frijol'));
     await caja.teclear('10');
     await contar(caja, 'Sal', '10');
     await conSusDatos(caja);
-    await pagina.keyboard.press('Enter');
+    await contestar(pagina);
     await pagina.getByText('4 productos contados: 3 cuadran y 1 con diferencia.').waitFor();
     await contestar(pagina);
 

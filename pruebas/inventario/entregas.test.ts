@@ -11,6 +11,7 @@ import {
   conSusDatos,
   contestar,
   corregir,
+  darEnter,
   elegirDeLista,
   escanearEnVentana,
   irASeccion,
@@ -113,7 +114,7 @@ async function darDeAlta(caja: Programa): Promise<void> {
   await pagina.waitForTimeout(300);
   await caja.escanear(NUEVO.codigo);
   await caja.teclear('', '12', '28.50', '39');
-  await pagina.keyboard.press('Enter');
+  await contestar(pagina);
   await pagina.getByText(`${NUEVO.nombre} dado de alta`).waitFor();
   await sinVentanas(pagina);
 }
@@ -196,7 +197,7 @@ async function revertirLoQueSePueda({ pagina }: Programa): Promise<void> {
   await apretar(pagina, 'Ver herramientas');
   await apretar(pagina, /^Historial de cambios/);
   const cerrada = pagina.locator('.hc-cabeza[aria-expanded="false"]').first();
-  while (await cerrada.count()) await cerrada.press('Enter');
+  while (await cerrada.count()) await darEnter(cerrada);
   const reversible = pagina.locator('.hc-fila[aria-disabled="false"][aria-checked="false"]').first();
   while (await reversible.count()) await reversible.press('Space');
   // Por una ya dio su dinero el proveedor.

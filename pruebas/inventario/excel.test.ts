@@ -5,7 +5,7 @@ import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { apretar, irASeccion } from '../ayudas/teclado.ts';
+import { apretar, darEnter, irASeccion } from '../ayudas/teclado.ts';
 import { CONFIG } from '../jornada/tienda.ts';
 import { aceptarDocumentos } from '../marco/ayudas.ts';
 
@@ -42,7 +42,7 @@ prueba(
     const { pagina } = caja;
     await irASeccion(pagina, 'inventario');
     await apretar(pagina, 'Ver herramientas');
-    await pagina.locator('[data-herramienta="importar"]').press('Enter');
+    await darEnter(pagina.locator('[data-herramienta="importar"]'));
     const renglones = Array.from({ length: 5000 }, (_, i) => `Dulce ${i},${i + 1}`);
     await pagina.locator('input[type="file"]').setInputFiles({
       name: 'lista.csv',

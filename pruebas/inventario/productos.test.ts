@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { apretar, conCursor, elegirDeLista, irASeccion } from '../ayudas/teclado.ts';
+import { apretar, conCursor, contestar, elegirDeLista, irASeccion } from '../ayudas/teclado.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
 
@@ -29,7 +29,7 @@ prueba(
     expect(await nombre.inputValue()).toBe('Mermelada de fresa');
     // Del nombre a cómo se vende, y de ahí a lo demás: el código y el costo por todo ya se llenaron.
     await caja.teclear('', '', '12', '28.50', '39');
-    await pagina.keyboard.press('Enter');
+    await contestar(pagina);
     await pagina.getByText('Mermelada de fresa dado de alta').waitFor();
 
     await irASeccion(pagina, 'pos');

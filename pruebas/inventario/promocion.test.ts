@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { producto } from '../../src/reglas/proveedores/ejemplos.prueba.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { apretar } from '../ayudas/teclado.ts';
+import { apretar, darEnter } from '../ayudas/teclado.ts';
 import { CONFIG } from '../jornada/tienda.ts';
 
 const REFRESCO = producto({ codigo: '7501055310241', precio: 18 });
@@ -15,19 +15,16 @@ prueba(
     const [oficina, mostrador] = await Promise.all([abrirCaja({ banco: '' }), abrirCaja({ banco: '' })]);
 
     const total = () => mostrador.pagina.locator('.venta-total').textContent();
-    await mostrador.pagina
-      .getByRole('button', { name: 'Punto de venta', exact: true })
-      .first()
-      .press('Enter');
-    await mostrador.pagina.getByRole('button', { name: 'Abrir caja' }).press('Enter');
-    await mostrador.pagina.getByRole('button', { name: /^Abrir con/ }).press('Enter');
+    await darEnter(mostrador.pagina.getByRole('button', { name: 'Punto de venta', exact: true }).first());
+    await darEnter(mostrador.pagina.getByRole('button', { name: 'Abrir caja' }));
+    await darEnter(mostrador.pagina.getByRole('button', { name: /^Abrir con/ }));
     await mostrador.pagina.getByLabel('Buscar producto').first().waitFor();
     for (let i = 0; i < 2; i++) await mostrador.escanear(REFRESCO.codigo!);
     await expect.poll(total).toContain('36');
 
     const { pagina } = oficina;
-    await pagina.getByRole('button', { name: 'Inventario', exact: true }).first().press('Enter');
-    await pagina.getByRole('tab', { name: 'Promociones' }).press('Enter');
+    await darEnter(pagina.getByRole('button', { name: 'Inventario', exact: true }).first());
+    await darEnter(pagina.getByRole('tab', { name: 'Promociones' }));
     await apretar(pagina, 'Nueva promoción');
     await pagina.getByRole('dialog', { name: '¿Qué compra el cliente?' }).waitFor();
     await oficina.escanear(REFRESCO.codigo!);
@@ -37,7 +34,7 @@ prueba(
     await expect.poll(total).toContain('18');
 
     await apretar(pagina, 'Ver herramientas');
-    await pagina.getByRole('button', { name: /^Historial de cambios/ }).press('Enter');
+    await darEnter(pagina.getByRole('button', { name: /^Historial de cambios/ }));
     await pagina.getByRole('checkbox', { name: /^2x1 en Refresco/ }).press('Space');
     await apretar(pagina, 'Revertir, 1 seleccionado');
     await apretar(pagina, 'Revertir');

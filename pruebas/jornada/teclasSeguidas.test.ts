@@ -33,6 +33,14 @@ async function conUnProducto(caja: Programa): Promise<void> {
   await respirar(caja);
 }
 
+async function conUnoALaVista(caja: Programa): Promise<void> {
+  await irASeccion(caja.pagina, 'inventario');
+  await caja.pagina.locator('.inv-tabla').waitFor();
+  await caja.escanear(SPRITE);
+  await caja.pagina.locator('.inv-enter').waitFor();
+  await respirar(caja);
+}
+
 const CAJA_CERRADA = 'con la caja cerrada';
 
 const ANTES: Readonly<Record<string, (caja: Programa) => Promise<unknown>>> = {
@@ -55,10 +63,9 @@ const ANTES: Readonly<Record<string, (caja: Programa) => Promise<unknown>>> = {
     await caja.pagina.keyboard.press('Enter');
     await conCursor(caja.pagina.getByLabel('Monto recibido'));
   },
+  'con un producto a la vista': conUnoALaVista,
   'al corregir un producto': async (caja) => {
-    await irASeccion(caja.pagina, 'inventario');
-    await caja.pagina.locator('.inv-tabla').waitFor();
-    await caja.escanear(SPRITE);
+    await conUnoALaVista(caja);
     await contestar(caja.pagina);
     await conCursor(caja.pagina.getByLabel('Nombre del producto'));
     await respirar(caja);
@@ -109,6 +116,20 @@ const FILAS: readonly Fila[] = [
     queda: { Ventana: 'Cobrar' },
   },
   { desde: 'al corregir un producto', teclas: 'Enter 62', queda: { 'Precio al público': '62' } },
+  { desde: 'con un producto a la vista', teclas: 'Enter Enter 62', queda: { 'Precio al público': '62' } },
+  { teclas: 'F7 Enter 3', queda: { $500: '3' } },
+  // Quien se impacienta mientras el guía camina no cobra lo que quedó abajo; lo que sigue ya busca.
+  {
+    desde: 'con un producto en el ticket',
+    teclas: 'Ctrl+k espera Enter Enter Enter Enter pan',
+    queda: { 'Buscar producto': 'pan', Cobrado: [] },
+  },
+  {
+    desde: 'con un producto en el ticket',
+    teclas: 'Enter f nacho Enter Rebote',
+    queda: { Fía: 'Don Nacho', Cobrado: [] },
+  },
+  { teclas: 'queso Enter 0.250 Enter Enter 50 Enter', queda: { Cobrado: [42] } },
 ];
 
 const loQueQuedo = () => {

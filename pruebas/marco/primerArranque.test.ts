@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
 import { prueba } from '../ayudas/prueba.ts';
-import { apretar } from '../ayudas/teclado.ts';
+import { apretar, darEnter } from '../ayudas/teclado.ts';
 import { aceptarDocumentos } from './ayudas.ts';
 
 prueba('una computadora nueva abre su tienda sin tocar el ratón', async ({ abrir, abrirTienda }) => {
@@ -57,7 +57,7 @@ prueba(
     await pagina.getByRole('button', { name: 'ver la tienda de prueba' }).press('Enter');
     await apretar(pagina, 'Empezar');
     await pagina.getByRole('alert').filter({ hasText: 'Escribe primero la llave' }).waitFor();
-    await pagina.getByRole('button', { name: 'Escribir la llave' }).press('Enter');
+    await darEnter(pagina.getByRole('button', { name: 'Escribir la llave' }));
     await pagina.getByLabel('Llave de la tienda').waitFor();
   },
 );

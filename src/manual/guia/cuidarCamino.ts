@@ -1,4 +1,5 @@
 import { cancelarGuia } from '../../state/guia.ts';
+import { cambiarEnter } from '../../ui/piezas/teclado/enter.ts';
 import { olvidarTeclas, ponerEnCamino } from '../../ui/piezas/teclado/porLlegar.ts';
 import { oirTeclas } from '../../ui/piezas/teclado/teclado.ts';
 
@@ -17,6 +18,8 @@ export function cuidarCamino(esAtajo: (evento: KeyboardEvent) => boolean): () =>
   const llegar = ponerEnCamino();
   return () => {
     dejarDeOir();
+    // Quien se impacientó mientras caminaba no sabe qué hay donde llegó.
+    cambiarEnter(false);
     llegar();
   };
 }

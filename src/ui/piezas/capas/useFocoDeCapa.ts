@@ -86,13 +86,9 @@ function conservarFoco({ relatedTarget, currentTarget }: FocusEvent): void {
 /**
  * El teclado entra a la capa al abrirse, no se sale con Tab y vuelve a donde estaba al cerrarse. Empieza en el
  * primer campo que se escribe; si no hay, en la capa misma, para que Enter no apriete nada por accidente. Mientras está
- * hasta arriba, lo que pase por el lector es para ella. Una `sabida` se abre tantas veces que se contesta sin leerla.
+ * hasta arriba, lo que pase por el lector es para ella.
  */
-export function useFocoDeCapa(
-  ref: RefObject<HTMLElement | null>,
-  activa: boolean,
-  { sabida = false } = {},
-): void {
+export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolean): void {
   // Se anota al dibujar: un campo con `autoFocus` toma el foco antes de que corra el efecto.
   const [origen] = useState(() => document.activeElement);
 
@@ -108,7 +104,7 @@ export function useFocoDeCapa(
     quitadas.delete(capaDe(capa));
     origenes.set(capaDe(capa), origen);
     dondeEntra(capa, origen)?.focus({ preventScroll: true });
-    if (!sabida) cambiarEnter(performance.now(), document.activeElement);
+    cambiarEnter();
     capa.addEventListener('keydown', encerrarTab);
     capa.addEventListener('focusout', conservarFoco);
     const quitar = ponerEnLaPila({ current: { capa: ref } });
@@ -121,5 +117,5 @@ export function useFocoDeCapa(
       quitadas.add(capaDe(capa));
       devolverFoco(capa);
     };
-  }, [activa, origen, ref, sabida]);
+  }, [activa, origen, ref]);
 }

@@ -1,5 +1,6 @@
 import { type RefCallback, useCallback, useRef } from 'react';
 import { normalizarTexto } from '../../../base/texto.ts';
+import { yaSiguio } from '../teclado/enter.ts';
 
 const LETRAS_DE_NUMERO = ['e', 'E', '+', '-'];
 
@@ -82,6 +83,8 @@ export function useCamposDeDinero(
       const siguiente =
         pasos > 0 ? lugares.find((lugar) => sigue(lugar) && !sinParada(lugar)) : lugares.findLast(sigue);
       siguiente?.focus();
+      // Lo que no lleva nada se salta tan de prisa como se quiera; una pregunta se tiene que ver.
+      if (siguiente?.matches(SE_LLENAN)) yaSiguio();
       return siguiente !== undefined;
     };
     /** Lo que faltaba contestar cuando ya se iba a guardar: contestado, se guarda. */

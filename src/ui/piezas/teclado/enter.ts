@@ -1,30 +1,28 @@
-/** Nadie lee lo que acaba de cambiar y le contesta en menos. */
+/** Nadie lee lo que acaba de llegar y le contesta en menos, ni da dos Enter así de seguidos queriendo. */
 export const LEER_MS = 150;
+/** Quien aprieta una tecla tras otra así de rápido ya sabía qué iba a abrir la primera, por más que tarde en verse. */
+const DE_MEMORIA_MS = 400;
 
-/** Cuándo cambió lo que hace Enter. */
+/** Cuándo llegó o se fue algo. */
 let cambio = Number.NEGATIVE_INFINITY;
-/** El lugar donde lo que llegó dejó el cursor: quien ya lo movió sabe lo que aprieta. */
-let cursor: Element | null = null;
-/** Desde entonces ya se apretó otra tecla: quien escribe sabe a qué le da Enter. */
+/** Desde entonces, o desde el último Enter, se hizo algo más: quien escribe sabe a qué le da Enter. */
 let siguio = false;
+/** La última tecla que hizo algo. */
+let tecla = Number.NEGATIVE_INFINITY;
 let anterior = Number.NEGATIVE_INFINITY;
 let ultimo = Number.NEGATIVE_INFINITY;
 
-/** Enter ya hace otra cosa desde que se ve o, si la persona sabe qué sigue, desde que apretó la tecla que lo cambió. */
-export function cambiarEnter(desde: number = performance.now(), donde: Element | null = null): void {
-  cambio = desde;
-  cursor = donde;
+/** Llegó o se fue algo que hay que ver antes de darle Enter. `deMemoria`: quien lo abrió pudo saber qué sigue. */
+export function cambiarEnter(deMemoria = true): void {
+  cambio = performance.now();
   siguio = false;
+  if (!deMemoria) tecla = Number.NEGATIVE_INFINITY;
 }
 
-/** Quien pasó un código ya sabe a qué le da Enter. */
+/** Quien pasó un código, o de un campo al siguiente, ya sabe a qué le da Enter. Olvidarlo cuesta, cuando más, otro Enter. */
 export function yaSiguio(): void {
   siguio = true;
 }
-
-/** Cuenta la hora en que se apretó: una computadora ocupada entrega tarde lo que ya traía. */
-export const esDeAntes = ({ timeStamp }: Pick<Event, 'timeStamp'>, leer: number = LEER_MS): boolean =>
-  timeStamp - cambio < leer;
 
 /** Lo que pasó entre los dos últimos: quien da uno tras otro viene contestando o se impacienta. */
 export const entreEnters = (): number => ultimo - anterior;
@@ -32,17 +30,18 @@ export const entreEnters = (): number => ultimo - anterior;
 const escribeRenglones = (lugar: EventTarget | null): boolean =>
   lugar instanceof HTMLTextAreaElement || (lugar instanceof HTMLElement && lugar.isContentEditable);
 
-/** El que se sostiene, y el que se dio sin ver lo que acaba de llegar. */
-export function esEnterDeMas(evento: KeyboardEvent): boolean {
-  if (evento.key !== 'Enter') {
-    siguio = true;
-    return false;
+/**
+ * El que se sostiene, el que rebotó y el que se dio sin ver lo que acaba de llegar. Cuenta la hora en que se apretó: una
+ * computadora ocupada entrega tarde lo que ya traía.
+ */
+export function esEnterDeMas({ key, repeat, target, timeStamp: hora }: KeyboardEvent): boolean {
+  if (key === 'Enter') {
+    if (repeat) return !escribeRenglones(target);
+    [anterior, ultimo] = [ultimo, hora];
+    const loVio = hora - cambio >= LEER_MS || hora - tecla < DE_MEMORIA_MS;
+    if (!siguio && !(loVio && entreEnters() >= LEER_MS)) return true;
   }
-  if (evento.repeat) return !escribeRenglones(evento.target);
-  [anterior, ultimo] = [ultimo, evento.timeStamp];
-  const loMovio = cursor !== null && cursor !== document.activeElement;
-  if (siguio || loMovio || !esDeAntes(evento)) return false;
-  // Ni el que le sigue pegado.
-  cambio = Math.max(cambio, evento.timeStamp);
-  return true;
+  siguio = key !== 'Enter';
+  tecla = hora;
+  return false;
 }

@@ -163,7 +163,9 @@ it('al cerrarse una ventana, lo que se teclea ya no es de su buscador aunque tod
 
 it('quien pasa un producto ya sabe a qué le da Enter, aunque la pantalla acabe de cambiar', () => {
   dibujar(<Tienda cargada />);
-  cambiarEnter(alRato(1_000));
+  // Lo que tarda el lector.
+  vi.spyOn(performance, 'now').mockReturnValueOnce(alRato(0) + 1_000);
+  cambiarEnter();
   escanear('7501055310241');
   expect(teclear('Enter', { t: alRato(30) }).defaultPrevented).toBe(false);
 });

@@ -7,7 +7,6 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { esCampoEditable } from '../../piezas/comunes/campos.ts';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
 import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
-import { cambiarEnter } from '../../piezas/teclado/enter.ts';
 import { useRechazarLectura } from '../../temas/productos/useRechazarLectura.ts';
 import { useTareas } from '../../temas/tareas/useTareas.ts';
 import { Cabecera } from './Cabecera.tsx';
@@ -176,12 +175,7 @@ function useAterrizaje({ cobrando, alLlegar, alCobrar, alDevolver }: Propiedades
     retomarEspera: t.retomarEspera,
   }));
   const alPedir: Record<TareaDe<'pos'>, () => void> = {
-    cobro() {
-      if (!hayVenta) return;
-      // El Enter de quien se impacienta porque no se abre no es para cobrar.
-      cambiarEnter();
-      alCobrar();
-    },
+    cobro: () => hayVenta && alCobrar(),
     espera: () => (hayVenta ? ponerEnEspera() : retomarEspera()),
     devolucion: alDevolver,
   };

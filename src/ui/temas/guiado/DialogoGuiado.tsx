@@ -1,6 +1,6 @@
 import { AnimatePresence, useIsPresent, type Variants } from 'motion/react';
 import * as m from 'motion/react-m';
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useCallarAlCambiar } from '../../piezas/capas/callarDobleClic.ts';
 import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
@@ -8,7 +8,6 @@ import { CapaPropia } from '../../piezas/capas/pilaDeCapas.ts';
 import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../piezas/capas/useFocoDeCapa.ts';
 import { CURVA_ENTRADA, CURVA_SUAVE } from '../../piezas/movimiento/presets.datos.ts';
-import { cambiarEnter } from '../../piezas/teclado/enter.ts';
 import { useEnCamino } from '../../piezas/teclado/useEnCamino.ts';
 import { useSalir } from '../../piezas/ventanas/useSalir.tsx';
 import { ResumenDelFlujo } from './ResumenDelFlujo.tsx';
@@ -64,13 +63,10 @@ export const ENTRADA_DE_PASO: Variants = {
 const CENTRO = entradaDePanel(0);
 const LADO = entradaDePanel(0.06);
 
-/** Desde que se empieza a ir, lo que se teclea es de la que sigue, menos un Enter pegado al que la contestó. */
+/** Desde que se empieza a ir, lo que se teclea es de la que sigue. */
 function VistaQueCambia({ children }: { children: ReactNode }) {
   const presente = useIsPresent();
   useEnCamino(!presente);
-  useLayoutEffect(() => {
-    if (!presente) cambiarEnter();
-  }, [presente]);
   return (
     <m.div
       className="ag-centro-vista"

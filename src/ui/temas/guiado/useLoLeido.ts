@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'react';
-import { cambiarEnter, entreEnters, esDeAntes } from '../../piezas/teclado/enter.ts';
+import { entreEnters } from '../../piezas/teclado/enter.ts';
 import type { RenglonResumen } from './tipos.ts';
 
 /** Lo que tarda en leerse lo que se autoriza. */
@@ -14,11 +14,14 @@ const ENTRE_ENTERS_MS = 400;
 export function useLoLeido(renglones: readonly RenglonResumen[], confirmar: boolean) {
   const dice = JSON.stringify(renglones);
   const alAbrir = useRef(dice);
+  const desde = useRef(0);
   // biome-ignore lint/correctness/useExhaustiveDependencies: cada cambio se tiene que leer
-  useLayoutEffect(() => cambiarEnter(), [dice]);
+  useLayoutEffect(() => {
+    desde.current = performance.now();
+  }, [dice]);
 
-  const yaSeLeyo = (evento: Pick<Event, 'timeStamp'>) =>
-    !esDeAntes(evento, confirmar ? ESPERA_MS.confirmar : ESPERA_MS.guiado);
+  const yaSeLeyo = ({ timeStamp }: Pick<Event, 'timeStamp'>) =>
+    timeStamp - desde.current >= (confirmar ? ESPERA_MS.confirmar : ESPERA_MS.guiado);
   return {
     conEnter: (evento: Pick<Event, 'timeStamp'>) => yaSeLeyo(evento) && entreEnters() >= ENTRE_ENTERS_MS,
     /** Para tocar el botón hay que ir hasta él: solo puede ganarle un cambio. */

@@ -18,7 +18,6 @@ import { enfocarAlPintar } from '../../../piezas/capas/focoEnCamino.ts';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
 import { IconScan, IconX } from '../../../piezas/iconos/iconos.ts';
-import { cambiarEnter } from '../../../piezas/teclado/enter.ts';
 import { useEnterDelMostrador } from '../teclas.ts';
 import { useFocoEnBuscador } from '../useFocoEnBuscador.ts';
 import { AccesosRapidos } from './AccesosRapidos.tsx';
@@ -140,9 +139,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     [fijando, alternarFijo, limpiar, alElegirCuanto, alAgregar],
   );
 
-  const alEntrar = ({ timeStamp }: Event) => {
-    // Si se dio doble, el segundo no cobra lo que apenas se agregó.
-    cambiarEnter(timeStamp);
+  const alEntrar = () => {
     const buscado = escrito().trim();
     if (!buscado) return alCobrar?.();
     const conEseCodigo = productoConCodigo(buscado);

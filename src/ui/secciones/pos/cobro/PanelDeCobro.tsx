@@ -61,7 +61,7 @@ export const PanelDeCobro = memo(({ visible, alSalir, alTerminar }: Propiedades)
     if (visible) quitarLoLogrado();
     return () => cobroAbierto.poner(false);
   }, [visible, quitarLoLogrado]);
-  useFocoDeCapa(panel, visible, { sabida: true });
+  useFocoDeCapa(panel, visible);
   useEscape(visible, dejarlo);
   // Al volver se cobraría otra vez lo que ya entró.
   useAntesDeSalir(enCurso, cobro.puedeSalir);

@@ -9,7 +9,6 @@ import { armarCobro } from '../../../../reglas/ventas/armarCobro.ts';
 import { pasoDePago } from '../../../../reglas/ventas/pago.ts';
 import { aparatosAlCobrar, type FallaAlCobrar, mensajeDeAparato } from '../../../../state/aparatos/index.ts';
 import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
-import { cambiarEnter } from '../../../piezas/teclado/enter.ts';
 import { EFECTIVO, METODO_EFECTIVO, METODOS_COBRO } from './cobro.datos.ts';
 import { useClienteDelFiado } from './useClienteDelFiado.ts';
 import { usePagosRecibidos } from './usePagosRecibidos.ts';
@@ -133,7 +132,6 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
     // Otra caja subió un precio, o vendió algo de este ticket: el cambio que se iba a dar ya no es ese.
     if (paso.nC > 0 && paso.restanteC !== faltabaC.current) {
       faltabaC.current = paso.restanteC;
-      cambiarEnter();
       toast(
         `El total cambió: ahora son ${formatearCentavos(paso.restanteC)}. Revisa con cuánto paga.`,
         'bad',
@@ -177,9 +175,7 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
     },
     seguir,
     /** Enter sin monto lo escribe exacto; el segundo Enter termina. */
-    alEntrar({ timeStamp }: Event) {
-      // Quien cobra ya sabe qué sigue: el que sigue cuenta desde este, y no desde que se vea.
-      cambiarEnter(timeStamp);
+    alEntrar() {
       if (!aFiado && paso.nC === 0) ponerExacto();
       else seguir();
     },

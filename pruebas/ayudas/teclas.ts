@@ -23,6 +23,7 @@ const CON_NOMBRE: readonly Tecla[] = [
   { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13, text: '\r' },
   { key: 'Tab', code: 'Tab', windowsVirtualKeyCode: 9 },
   { key: 'Escape', code: 'Escape', windowsVirtualKeyCode: 27 },
+  { key: ' ', code: 'Space', windowsVirtualKeyCode: 32, text: ' ' },
   { key: '-', code: 'Minus', windowsVirtualKeyCode: 189, text: '-' },
   { key: '.', code: 'Period', windowsVirtualKeyCode: 190, text: '.' },
   { key: '/', code: 'NumpadDivide', windowsVirtualKeyCode: 111, text: '/' },
@@ -34,7 +35,7 @@ const REBOTE = 'Rebote';
 /** Lo que manda el teclado con "Enter", "F6", "Ctrl+E", una letra o una cifra. */
 function comoTecla(tecla: string): Tecla {
   if (tecla === REBOTE) return comoTecla('Enter');
-  const conNombre = CON_NOMBRE.find(({ key }) => key === tecla);
+  const conNombre = CON_NOMBRE.find(({ key, code }) => key === tecla || code === tecla);
   if (conNombre) return conNombre;
   if (tecla.startsWith('Ctrl+')) {
     const { text, ...sola } = comoTecla(tecla.slice('Ctrl+'.length).toLowerCase());
@@ -66,7 +67,8 @@ export async function mandarTecla(
 export interface Ritmo {
   /** De la primera tecla, la que abre algo, a la segunda. */
   trasLaPrimera?: number;
-  entreTeclas?: number;
+  /** Una persona nunca tarda lo mismo. */
+  entreTeclas?: number | (() => number);
 }
 
 /**
@@ -76,11 +78,13 @@ export interface Ritmo {
 export async function teclearSinMirar(
   pagina: Page,
   teclas: string,
-  { entreTeclas = ENTRE_TECLAS_MS, trasLaPrimera = entreTeclas }: Ritmo = {},
+  { entreTeclas = ENTRE_TECLAS_MS, trasLaPrimera }: Ritmo = {},
 ): Promise<void> {
   const lista = teclas
     .split(' ')
-    .flatMap((parte) => (/^(Enter|Rebote|Tab|Escape|F\d+|Ctrl\+.)$/.test(parte) ? [parte] : [...parte]));
+    .flatMap((parte) =>
+      /^(Enter|Rebote|Tab|Escape|Space|F\d+|Ctrl\+.)$/.test(parte) ? [parte] : [...parte],
+    );
   const sesion = await pagina.context().newCDPSession(pagina);
   const enCamino: Promise<void>[] = [];
   const mandarA = async (hora: number, type: 'keyDown' | 'keyUp', tecla: string) => {
@@ -89,11 +93,12 @@ export async function teclearSinMirar(
   };
   let hora = Date.now();
   for (const [i, tecla] of lista.entries()) {
-    const pausa = i === 0 ? trasLaPrimera : entreTeclas;
+    const siguiente = typeof entreTeclas === 'number' ? entreTeclas : entreTeclas();
+    const pausa = i === 0 ? (trasLaPrimera ?? siguiente) : siguiente;
     await mandarA(hora, 'keyDown', tecla);
     await mandarA(hora + Math.min(APRETADA_MS, pausa / 2), 'keyUp', tecla);
     const otroEnter = tecla === 'Enter' && lista[i + 1] === 'Enter';
-    hora += otroEnter ? Math.max(pausa, ENTRE_ENTERS_MS) : pausa;
+    hora += otroEnter ? Math.max(pausa, ENTRE_TECLAS_MS) + ENTRE_ENTERS_MS - ENTRE_TECLAS_MS : pausa;
   }
   await Promise.all(enCamino);
   await sesion.detach();

@@ -57,30 +57,43 @@ test('lo que se vende mientras se cuenta no es un faltante, y se guarda lo que s
   expect(onClose).toHaveBeenCalledOnce();
 });
 
-test('lo que otra caja vendió antes de que se empezara a contar no se pregunta; lo que vende mientras tanto, sí', async () => {
+/** Otra caja vende: lo que baja del estante se ve aquí antes que la venta. */
+function abrirConOtraCaja() {
   const llegadas = new Map<string, number>();
-  const enLaNube = () => ({ llego: 1, seVe: 1 + llegadas.size });
   const tienda = abrirTienda(
     { productos: [LECHE] },
-    { horas: (_, id) => ({ ...enLaNube(), llego: llegadas.get(id) ?? 1 }) },
+    { horas: (_, id) => ({ llego: llegadas.get(id) ?? 1, seVe: 1 + llegadas.size }) },
   );
-  const { t, llega, medio, alDia } = tienda;
-  const otraVendio = (cantidad: number, hora: Date) =>
-    act(async () => {
-      const id = `v${llegadas.size}`;
-      llegadas.set(id, enLaNube().seVe + 1);
-      llega('productos', (lista) => lista.map((p) => ({ ...p, stock: p.stock - cantidad })));
-      const lineas = [{ productoId: 'l', cantidad }];
-      llega('ventas', (lista) => [{ id, hora, dispositivoId: 'otra', lineas } as never, ...lista]);
-    });
+  const { llega, medio } = tienda;
   const antes = medio.ahora();
   medio.pasar(60_000);
   dibujar(tienda.con(<PesarOContar open productoInicial="l" onClose={() => {}} />));
-  escribir(campo('Cuánto hay de verdad'), '7');
-  await otraVendio(5, antes);
-  expect(falta()).toEqual([]);
   medio.pasar(60_000);
-  await otraVendio(2, medio.ahora());
+  return {
+    ...tienda,
+    antes,
+    bajaDelEstante: (cantidad: number) =>
+      act(async () => {
+        llegadas.set(`v${llegadas.size}`, llegadas.size + 2);
+        llega('productos', (lista) => lista.map((p) => ({ ...p, stock: p.stock - cantidad })));
+      }),
+    llegaLaVenta: (cantidad: number, hora: Date) =>
+      act(async () => {
+        const venta = { id: `v${llegadas.size - 1}`, hora, dispositivoId: 'otra' };
+        const lineas = [{ productoId: 'l', cantidad }];
+        llega('ventas', (lista) => [{ ...venta, lineas } as never, ...lista]);
+      }),
+  };
+}
+
+test('lo que otra caja vendió antes de que se empezara a contar no se pregunta; lo que vende mientras tanto, sí', async () => {
+  const { t, medio, alDia, antes, bajaDelEstante, llegaLaVenta } = abrirConOtraCaja();
+  escribir(campo('Cuánto hay de verdad'), '7');
+  await bajaDelEstante(5);
+  await llegaLaVenta(5, antes);
+  expect(falta()).toEqual([]);
+  await bajaDelEstante(2);
+  await llegaLaVenta(2, medio.ahora());
   expect(textos('.mov-momento span')).toEqual(['Mientras contabas salieron 2 pz.']);
   tocar(boton('Conté antes de eso'));
   tocar(boton('Guardar conteo'));
@@ -88,6 +101,21 @@ test('lo que otra caja vendió antes de que se empezara a contar no se pregunta;
   medio.pasar(3000);
   expect(t().conteos).toMatchObject([{ sistema: 7, real: 7, dif: 0, final: 5 }]);
   expect([t().getProducto('l')?.stock, t().mermas]).toEqual([5, []]);
+});
+
+test('si lo que otra caja ya había vendido se sabe hasta después de guardar, deja de ser un faltante', async () => {
+  const { t, medio, alDia, antes, bajaDelEstante, llegaLaVenta } = abrirConOtraCaja();
+  escribir(campo('Cuánto hay de verdad'), '7');
+  await bajaDelEstante(5);
+  tocar(boton('Conté antes de eso'));
+  tocar(boton('Merma sin registrar'));
+  tocar(boton('Guardar conteo · −5 pz'));
+  tocar(boton('Corregir existencia'));
+  await alDia();
+  expect([t().getProducto('l')?.stock, t().mermas.length]).toEqual([2, 1]);
+  await llegaLaVenta(5, antes);
+  await act(async () => medio.pasar(3000));
+  expect([t().getProducto('l')?.stock, t().mermas]).toEqual([7, []]);
 });
 
 test('un peso sin escribir no es cero, y lo que cuadra se anota sin preguntar', async () => {

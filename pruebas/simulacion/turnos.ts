@@ -1,7 +1,7 @@
 import { aCentavos, aPesos } from '../../src/base/dinero.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
 import { partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
-import { type Equipo, esperarA, PACIENCIA_CON_TODAS_MS } from './equipo.ts';
+import { type Equipo, esperarA, PACIENCIA_CON_TODAS_MS, pausa } from './equipo.ts';
 import type { Libro } from './libro/libro.ts';
 import { INICIO, type Sucursal } from './sucursal.ts';
 
@@ -115,14 +115,15 @@ export async function contarAlVolver(sucursal: Sucursal, azar: Azar): Promise<vo
   sucursal.pasar(ENTRE_RELOJES_MS);
 
   const { productos } = repo.leer().datos;
-  const alVerProductos = new Promise<void>((seguir) => {
-    const dejar = repo.suscribir(() => {
-      if (repo.leer().datos.productos === productos) return;
-      dejar();
-      seguir();
+  let dejar = () => {};
+  const alMoverse = new Promise<void>((seguir) => {
+    dejar = repo.suscribir(() => {
+      if (repo.leer().datos.productos !== productos) seguir();
     });
   });
-  await Promise.race([alVerProductos, ponerEnLinea(true).then(() => sucursal.sincronizar())]);
+  // Pudo no venderse nada.
+  await Promise.race([alMoverse, ponerEnLinea(true).then(() => pausa(1000))]);
+  dejar();
   for (let n = azar.entero(3, 8); n > 0; n--) await sucursal.actuar(cual, 'contar', azar);
   sucursal.pasar(ENTRE_RELOJES_MS);
 }

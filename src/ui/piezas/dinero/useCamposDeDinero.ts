@@ -1,4 +1,5 @@
 import { type RefCallback, useCallback, useRef } from 'react';
+import { flushSync } from 'react-dom';
 import { normalizarTexto } from '../../../base/texto.ts';
 import { yaSiguio } from '../teclado/enter.ts';
 
@@ -114,13 +115,11 @@ export function useCamposDeDinero(
         if (pregunta.querySelector(ELEGIDA)) seguir(opcion);
         return;
       }
-      if (!opcion.matches(ELEGIDA)) opcion.click();
-      // Lo elegido puede preguntar algo más, aquí o en otra ventana: se sigue cuando ya se ve, salvo que eso ya haya
-      // tomado el foco.
-      requestAnimationFrame(() => {
-        const actual = document.activeElement;
-        if (actual === opcion || actual?.contains(grupo)) seguir(opcion);
-      });
+      // La tecla que venga detrás ya es de lo que sigue.
+      if (!opcion.matches(ELEGIDA)) flushSync(() => opcion.click());
+      // Lo elegido puede preguntar algo más, aquí o en otra ventana, y eso ya tomó el foco.
+      const actual = document.activeElement;
+      if (actual === opcion || actual?.contains(grupo)) seguir(opcion);
     };
     const alTeclear = (evento: KeyboardEvent) => {
       const { key, target } = evento;

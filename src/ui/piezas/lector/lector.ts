@@ -150,8 +150,8 @@ export class Lector {
   private sigue(pausa: number, esCifra: boolean, foto: FotoDeCampo | null): boolean {
     const exceso = Math.max(0, pausa - ENTRE_TECLAS_MS);
     if (exceso === 0 || (this.retenidas.length > 0 && pausa < this.esperaDeOrden())) return true;
-    // Entre una y otra alguien cambió de campo.
-    if (foto && !this.fotos.some(({ campo }) => campo === foto.campo)) return false;
+    // Entre una y otra alguien cambió de campo. Si no estaba en ninguno, la pantalla le puso el suyo.
+    if (foto && this.fotos.length > 0 && !this.fotos.some(({ campo }) => campo === foto.campo)) return false;
     const deCifras = this.soloCifras && esCifra;
     if (exceso > this.presupuesto || !(deCifras || this.deMaquina >= 2)) return false;
     this.presupuesto -= exceso;

@@ -144,6 +144,18 @@ describe('useLectorDeCodigos', () => {
     expect(uno<HTMLInputElement>('#buscar').value).toBe('azú12');
   });
 
+  it('un código que empezó fuera de un campo entra completo aunque el cursor llegue a medio camino', () => {
+    dibujar(<Mostrador />);
+    [...CODIGO].forEach((digito, i) => {
+      if (i === 4) uno('#buscar').focus();
+      reloj += i === 4 ? 100 : 5;
+      teclear(digito, { code: `Digit${digito}`, t: reloj });
+    });
+    teclear('Enter', { t: reloj + 5 });
+    expect(leido.mock.calls).toEqual([[CODIGO]]);
+    expect(uno<HTMLInputElement>('#buscar').value).toBe('azú');
+  });
+
   it('con dos Enter al final, el segundo tampoco aprieta nada', () => {
     dibujar(<Mostrador />);
     pasar('123456', 20);

@@ -142,13 +142,12 @@ describe('VentanaDeCaptura', () => {
     expect([uno('.pie-estado').textContent, guardar().disabled]).toEqual(['Sale del cajón.', false]);
   });
 
-  it('al llegar al final regresa a lo que falta contestar, y de ahí a guardar', async () => {
+  it('al llegar al final regresa a lo que falta contestar, y la tecla que sigue ya es de guardar', () => {
     dibujar(<ConCausa />);
     uno('#cuanto').focus();
     teclear('Enter');
     expect(enfocado()).toBe('caduco');
     teclear('Enter');
-    await act(() => new Promise((listo) => requestAnimationFrame(listo)));
     expect(enfocado()).toBe('btn-primary');
   });
 
@@ -161,11 +160,10 @@ describe('VentanaDeCaptura', () => {
     expect(enfocado()).toBe('nombre');
   });
 
-  it('si la pregunta se contesta en otra ventana, el cursor se queda en esa', async () => {
+  it('si la pregunta se contesta en otra ventana, el cursor se queda en esa', () => {
     dibujar(<ConBusqueda />);
     uno('#elige').focus();
     teclear('Enter');
-    await act(() => new Promise((listo) => requestAnimationFrame(listo)));
     expect(enfocado()).toBe('busca');
   });
 

@@ -2,7 +2,6 @@ import { type RefObject, useEffect } from 'react';
 import { hayFocoEnCamino } from '../../piezas/capas/focoEnCamino.ts';
 import { capaDeArriba } from '../../piezas/capas/pilaDeCapas.ts';
 import { esCampoEditable } from '../../piezas/comunes/campos.ts';
-import { rafagaEnCurso } from '../../piezas/lector/lector.ts';
 import { oirTeclas } from '../../piezas/teclado/teclado.ts';
 import { PACIENCIA_CON_TAB_MS, RONDA_DE_FOCO_MS } from './mostrador.datos.ts';
 import { estaEnPiezaPropia } from './teclas.ts';
@@ -21,8 +20,7 @@ export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, 
     const vaEnCamino = () => performance.now() - ultimoTab < PACIENCIA_CON_TAB_MS;
 
     const volver = () => {
-      // Cambiar de campo a media lectura la parte en dos, y el producto no entra.
-      if (rafagaEnCurso() || vaEnCamino() || hayFocoEnCamino()) return;
+      if (vaEnCamino() || hayFocoEnCamino()) return;
       const enfocado = document.activeElement;
       if (enfocado === buscador.current || esCampoEditable(enfocado)) return;
       if (estaEnPiezaPropia(enfocado) || capaDeArriba()) return;

@@ -24,8 +24,11 @@ const SIN_COPIA =
 
 /** Mientras no abre, cada cuánto se le pregunta a la nube si sigue ahí. */
 const SIN_ABRIR_MS = 5_000;
-/** Lo que puede tardar en leerse la copia, antes de dudar de ella. */
-const LEER_LA_COPIA_MS = 45_000;
+/**
+ * Lo que se espera a que abra. Leer la copia puede tardar; bajar veinte mil productos a una computadora lenta toma minutos,
+ * y volver a cargar la página sería empezar de cero.
+ */
+const PACIENCIA_MS = { leyendo: 45_000, bajando: 10 * 60_000 };
 /** Para saber si la tienda ya está al corriente. */
 const ENTRE_MIRADAS_MS = 100;
 
@@ -242,15 +245,18 @@ export function crearRepositorio(
 
   /** Dice por qué no abre. Una nube que se calla a medio bajar no avisa. */
   async function cuidarQueAbra(): Promise<void> {
-    const empezo = performance.now();
+    let desde = performance.now();
     while (!cerrado && instantanea.cargando) {
       await new Promise((seguir) => setTimeout(seguir, SIN_ABRIR_MS));
-      if (seConoceLaTienda() && performance.now() - empezo < LEER_LA_COPIA_MS) continue;
-      const calla = !escuchas.huboContacto || !(await contesta());
+      const lleva = performance.now() - desde;
+      if (seConoceLaTienda() && lleva < PACIENCIA_MS.leyendo) continue;
+      const contesto = escuchas.huboContacto && (await contesta());
       if (!instantanea.cargando) return;
-      if (calla && !instantanea.error)
-        fallar(new Error('falta bajar la tienda, y la nube no contesta'), SIN_COPIA);
-      if (!calla && instantanea.error === SIN_COPIA) publicar({ error: null });
+      if (!contesto) {
+        desde = performance.now();
+        if (!instantanea.error) fallar(new Error('falta bajar la tienda, y la nube no contesta'), SIN_COPIA);
+      } else if (lleva > PACIENCIA_MS.bajando) fallar(new Error('la tienda no terminó de llegar'));
+      else if (instantanea.error === SIN_COPIA) publicar({ error: null });
     }
   }
   void cuidarQueAbra();

@@ -63,6 +63,7 @@ function guardar(): void {
 }
 
 export const recordarRecibidas = (tiendaId: string): Alrededores['recibidas'] => ({
+  copia: () => porTienda,
   tiene: (campo) => porTienda.get(tiendaId)?.has(campo) === true,
   anotar(campo) {
     porTienda.set(tiendaId, new Set(porTienda.get(tiendaId)).add(campo));

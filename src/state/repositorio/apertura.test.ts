@@ -76,3 +76,17 @@ test('la que se actualizó abre sin internet aunque la versión nueva pida una l
   await hasta(() => expect(caja.repo.leer().cargando).toBe(false));
   await caja.apagar();
 });
+
+test('si la copia se tira con la tienda abierta, de lo que ya estaba en la pantalla no se cree que está en la nueva', async () => {
+  const { tiendaId } = nube.crearTienda({ iniciada: true });
+  const { repo, tirarCopia, apagar } = await abrirCajaDePrueba(
+    await abrirComputadora(nube, tiendaId),
+    tiendaId,
+  );
+  await hasta(() => expect(repo.leer().faltan.size).toBe(0));
+  const recibidas = tirarCopia();
+  nube.escribir(`tiendas/${tiendaId}/productos/arroz`, producto('arroz', 1));
+  await hasta(() => expect(repo.leer().datos.productos).toHaveLength(1));
+  expect([...recibidas]).toEqual([]);
+  await apagar();
+});

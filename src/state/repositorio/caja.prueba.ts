@@ -87,7 +87,11 @@ export async function abrirCajaDePrueba(
     conexion,
     salida,
     ahora,
-    recibidas: { tiene: (campo) => recibidas.has(campo), anotar: (campo) => void recibidas.add(campo) },
+    recibidas: {
+      tiene: (campo) => recibidas.has(campo),
+      anotar: (campo) => void recibidas.add(campo),
+      copia: () => recibidas,
+    },
     ventasPorRevisar,
     ...(foto && { foto }),
     guardarRechazadas: (nuevas) => void rechazadas.push(...nuevas),
@@ -102,6 +106,11 @@ export async function abrirCajaDePrueba(
     /** Las ventas que la nube no aceptó. */
     negadas,
     enLinea: () => enLinea,
+    /** El navegador encontró dañada la copia de la nube. Regresa lo que se va sabiendo de la que sigue. */
+    tirarCopia: () => {
+      recibidas = new Set();
+      return recibidas;
+    },
     async ponerEnLinea(hay: boolean): Promise<void> {
       enLinea = hay;
       await (hay ? enableNetwork : disableNetwork)(computadora.db);

@@ -27,6 +27,7 @@ function escuchar() {
     oido,
     documentosDe: (campo) => colecciones[campo],
     seConoce: () => true,
+    copia: () => ({}),
     seConforma: () => false,
     reconocer() {},
     alLlegar: (tocados) => publicado.push([...tocados.keys()].join(' y ')),

@@ -17,6 +17,8 @@ export interface Escucha {
   sinServidor: boolean;
   /** Los documentos de una respuesta que todavía no llega completa. */
   readonly porMostrar: string[];
+  /** La copia que había cuando la nube la mandó completa. */
+  copia: object | undefined;
   /** A nombre de quién están los documentos que entrega; cada vez que se pregunta de nuevo, de otro. */
   entrega: object;
   /** Lo que se entregó antes de preguntar de nuevo vale hasta que la nube conteste. */
@@ -30,6 +32,8 @@ interface Opciones {
   documentosDe(campo: Coleccion): Documentos;
   /** Esta computadora ya tuvo alguna vez completa esa colección. */
   seConoce(campo: Coleccion): boolean;
+  /** La copia local de ahora: es otra si el navegador tiró la que había. */
+  copia(): object;
   /** No va a llegar más, y se puede seguir con lo que hay. */
   seConforma(): boolean;
   /** Un documento dice con qué lote se escribió, y a qué hora. */
@@ -65,6 +69,7 @@ export class Escuchas {
       cierta: false,
       sinServidor: false,
       porMostrar: [],
+      copia: undefined,
       entrega: {},
       anteriores: [],
       alLlegar,
@@ -79,6 +84,7 @@ export class Escuchas {
         if (deNuevo) {
           escucha.anteriores.push(escucha.entrega);
           escucha.entrega = {};
+          escucha.copia = undefined;
         }
         this.recibir(escucha, parte, exigente);
       },
@@ -99,11 +105,15 @@ export class Escuchas {
     }
   }
 
-  /** Lo que hay aquí de esa colección, o de todas, es lo último que hay en la nube. */
-  alDia(campo?: Coleccion): boolean {
-    return [...this.abiertas].every(
-      (escucha) => (campo && escucha.campo !== campo) || (escucha.recibida && !escucha.sinServidor),
-    );
+  /** Lo que hay aquí es lo último que hay en la nube. */
+  alDia(): boolean {
+    return [...this.abiertas].every(({ recibida, sinServidor }) => recibida && !sinServidor);
+  }
+
+  /** La copia local tiene completa esa colección. */
+  enLaCopia(campo: Coleccion): boolean {
+    const copia = this.opciones.copia();
+    return [...this.abiertas].every((escucha) => escucha.campo !== campo || escucha.copia === copia);
   }
 
   /** Llegó algo que la pantalla todavía no muestra. */
@@ -126,6 +136,7 @@ export class Escuchas {
     if (deLaNube && escucha.anteriores.length > 0) this.soltarAnteriores(escucha);
     escucha.respondio = true;
     escucha.sinServidor = !deLaNube;
+    if (deLaNube) escucha.copia ??= this.opciones.copia();
     this.huboContacto ||= deLaNube;
     // Sin copia local, la primera respuesta no pasa por la nube: llega vacía, o con lo poco que ya bajó. Creerle
     // mostraría vacía una tienda que no lo está, o haría un corte sin todas sus ventas.

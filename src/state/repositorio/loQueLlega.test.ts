@@ -75,7 +75,7 @@ async function abrirCaja(
     conexion,
     salida,
     ahora: () => HOY.getTime(),
-    recibidas: { tiene: () => true, anotar() {} },
+    recibidas: { tiene: () => true, anotar() {}, copia: () => ({}) },
     ventasPorRevisar: [],
     guardarRechazadas() {},
     apartar: (campo, id) => void apartados.push(`${campo}/${id}`),

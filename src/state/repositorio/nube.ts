@@ -120,6 +120,7 @@ export function crearRepositorio(
     oido,
     documentosDe,
     seConoce: recibidas.tiene,
+    copia: recibidas.copia,
     seConforma,
     reconocer: (lote, hora) => envios.reconocer(lote, hora),
     alLlegar(tocados) {
@@ -136,7 +137,7 @@ export function crearRepositorio(
   function anotarRecibidas(): void {
     if (!entornoRecibido) return;
     for (const campo of COLECCIONES_TIENDA) {
-      if (recibidas.tiene(campo) || !documentosDe(campo).completa || !escuchas.alDia(campo)) continue;
+      if (recibidas.tiene(campo) || !documentosDe(campo).completa || !escuchas.enLaCopia(campo)) continue;
       recibidas.anotar(campo);
     }
     // Si la copia local se tiró y se fue el internet antes de bajarla otra vez, la foto es todo lo que hay.

@@ -97,8 +97,8 @@ export interface EscrituraRechazada {
 export interface Alrededores {
   conexion: Conexion;
   ahora(): number;
-  /** Las colecciones que esta computadora ya recibió completas alguna vez. */
-  recibidas: { tiene(campo: Coleccion): boolean; anotar(campo: Coleccion): void };
+  /** Las colecciones que la copia local de esta computadora ya tuvo completas. `copia` es otra cuando se tira. */
+  recibidas: { tiene(campo: Coleccion): boolean; anotar(campo: Coleccion): void; copia(): object };
   /** Las de los tickets que se quedaron abiertos: pudieron cobrarse justo antes de un apagón. */
   ventasPorRevisar: readonly string[];
   /** Sin ella, una tienda grande tarda más en abrir. */

@@ -4,6 +4,7 @@ import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
 import { TURNOS_AL_ABRIR } from '../documento/colecciones.datos.ts';
+import { crearOido } from '../oyente/oido.ts';
 import { abrirCajaDePrueba, type CajaDePrueba, producto } from './caja.prueba.ts';
 
 const [PARA_ABRIR = []] = TURNOS_AL_ABRIR;
@@ -77,16 +78,38 @@ test('la que se actualizó abre sin internet aunque la versión nueva pida una l
   await caja.apagar();
 });
 
-test('si la copia se tira con la tienda abierta, de lo que ya estaba en la pantalla no se cree que está en la nueva', async () => {
-  const { tiendaId } = nube.crearTienda({ iniciada: true });
-  const { repo, tirarCopia, apagar } = await abrirCajaDePrueba(
-    await abrirComputadora(nube, tiendaId),
-    tiendaId,
-  );
-  await hasta(() => expect(repo.leer().faltan.size).toBe(0));
-  const recibidas = tirarCopia();
-  nube.escribir(`tiendas/${tiendaId}/productos/arroz`, producto('arroz', 1));
-  await hasta(() => expect(repo.leer().datos.productos).toHaveLength(1));
+test('si la copia se tira con la tienda abierta, en la nueva no se cree hasta que vuelve a bajar lo que hace falta para abrir', async () => {
+  const porContestar = new Map<number, string>();
+  const { oido, recibir, preguntarDeNuevo } = crearOido((pedido) => {
+    if (pedido.tipo === 'escuchar') porContestar.set(pedido.id, pedido.pregunta.ruta);
+  });
+  const contestar = (salvo: string, ...productos: string[]) => {
+    for (const [id, ruta] of porContestar) {
+      if (ruta.endsWith(salvo)) continue;
+      porContestar.delete(id);
+      const documentos = (ruta.endsWith('productos') ? productos : []).map((cual) => ({
+        id: cual,
+        valor: { ...producto(cual, 1) },
+        orden: 0,
+        hora: 1,
+        lote: undefined,
+        seFue: false,
+      }));
+      const parte = { id, documentos, deLaNube: true, esLaUltima: true };
+      recibir(() => ({ tipo: 'llego', partes: [parte], sigue: false }));
+    }
+  };
+  const caja = await abrirCajaDePrueba(await abrirComputadora(nube), 't1', { oido });
+  await hasta(() => {
+    contestar('nada');
+    expect(caja.repo.leer().faltan.size).toBe(0);
+  });
+  const recibidas = caja.tirarCopia();
+  preguntarDeNuevo();
+  contestar('accesos', 'arroz');
+  await hasta(() => expect(caja.repo.leer().datos.productos).toHaveLength(1));
   expect([...recibidas]).toEqual([]);
-  await apagar();
+  contestar('nada');
+  await hasta(() => expect([...recibidas]).toEqual(expect.arrayContaining([...PARA_ABRIR])));
+  await caja.apagar();
 });

@@ -5,6 +5,7 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { Merma } from '../../base/tipos/existencias.ts';
 import type { LineaVenta, Pago, Venta } from '../../base/tipos/ventas.ts';
+import type { Oido } from '../oyente/oido.ts';
 import { oirAqui } from '../oyente/oirAqui.prueba.ts';
 import type { Diario } from './diario.ts';
 import type { Foto } from './foto.ts';
@@ -29,6 +30,7 @@ interface Opciones {
   recibidas?: Set<string>;
   ventasPorRevisar?: readonly string[];
   foto?: Foto | undefined;
+  oido?: Oido;
   ahora?(): number;
   config?: ConfigTienda;
 }
@@ -53,6 +55,7 @@ export async function abrirCajaDePrueba(
     recibidas = new Set(yaSincronizo ? COLECCIONES_TIENDA : []),
     ventasPorRevisar = [],
     foto,
+    oido = oirAqui(computadora.db),
     ahora = Date.now,
     config = { caja: { fondoBase: 0 } } as ConfigTienda,
   }: Opciones = {},
@@ -83,7 +86,7 @@ export async function abrirCajaDePrueba(
   });
   const rechazadas: EscrituraRechazada[] = [];
   const apartados: string[] = [];
-  const repo = crearRepositorio(tiendaId, config, oirAqui(computadora.db), {
+  const repo = crearRepositorio(tiendaId, config, oido, {
     conexion,
     salida,
     ahora,

@@ -2,7 +2,12 @@ import { COLECCIONES_TIENDA, esLista } from '../../base/colecciones.ts';
 import { deClaveDia } from '../../base/fechas.ts';
 import { iguales } from '../../base/iguales.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import { datosVacios, inicioDeVentas, VENTANAS_TIEMPO } from '../documento/colecciones.datos.ts';
+import {
+  datosVacios,
+  inicioDeVentas,
+  TURNOS_AL_ABRIR,
+  VENTANAS_TIEMPO,
+} from '../documento/colecciones.datos.ts';
 import { compararListas, compararMapas } from '../documento/diferencias.ts';
 import type { Cambio, ConId } from '../documento/listas.ts';
 import { estaEnOrden, numerarNuevos } from '../documento/orden.ts';
@@ -65,8 +70,8 @@ export function crearRepositorio(
   };
 
   /**
-   * Ya se tuvo aquí, completo, todo lo que hace falta para abrir: se anota junto. Sin internet, lo que no haya llegado no
-   * la detiene; antes, una lista que falta parecería vacía, y sin contraseñas ni ajustes abriría para cualquiera.
+   * Ya se tuvo aquí, completo, todo lo que hace falta para abrir. Sin internet, lo que no haya llegado no la detiene; antes,
+   * una lista que falta parecería vacía, y sin contraseñas ni ajustes abriría para cualquiera.
    */
   const seConoceLaTienda = () => recibidas.tiene('config');
   const seConforma = () => seConoceLaTienda() && !conexion.enLinea();
@@ -135,10 +140,14 @@ export function crearRepositorio(
 
   let soltarFoto: (() => void) | null = null;
   function anotarRecibidas(): void {
-    if (!entornoRecibido) return;
+    const esta = (campo: Coleccion) =>
+      recibidas.tiene(campo) || (documentosDe(campo).completa && escuchas.enLaCopia(campo));
+    // Lo que hace falta para abrir se anota junto: creyendo que ya está, sin internet abriría con una parte.
+    const alcanza =
+      entornoRecibido &&
+      TURNOS_AL_ABRIR[0]?.every((campo) => esta(campo) || (campo === 'productos' && soltarFoto));
     for (const campo of COLECCIONES_TIENDA) {
-      if (recibidas.tiene(campo) || !documentosDe(campo).completa || !escuchas.enLaCopia(campo)) continue;
-      recibidas.anotar(campo);
+      if (alcanza && !recibidas.tiene(campo) && esta(campo)) recibidas.anotar(campo);
     }
     // Si la copia local se tiró y se fue el internet antes de bajarla otra vez, la foto es todo lo que hay.
     if (!soltarFoto || !documentosDe('productos').completa || !recibidas.tiene('productos')) return;

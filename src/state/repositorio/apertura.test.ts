@@ -1,4 +1,5 @@
 import 'fake-indexeddb/auto';
+import { disableNetwork } from '@firebase/firestore';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
@@ -69,14 +70,21 @@ describe('si se va la red mientras baja la tienda, no abre sin contraseñas ni a
   });
 });
 
-test('la que se actualizó abre sin internet aunque la versión nueva pida una lista que nunca ha tenido', async () => {
-  const { tiendaId } = nube.crearTienda({ iniciada: true });
-  const recibidas = new Set<string>(COLECCIONES_TIENDA.filter((campo) => campo !== 'promociones'));
-  const computadora = await abrirComputadora(nube, tiendaId);
-  const caja = await abrirCajaDePrueba(computadora, tiendaId, { enLinea: false, recibidas });
-  await hasta(() => expect(caja.repo.leer().cargando).toBe(false));
-  await caja.apagar();
-});
+test.each([
+  ['sin red', false],
+  ['con el módem prendido, pero sin internet', true],
+])(
+  'la que se actualizó abre %s, aunque la versión nueva pida una lista que nunca ha tenido',
+  async (_, enLinea) => {
+    const { tiendaId } = nube.crearTienda({ iniciada: true });
+    const recibidas = new Set<string>(COLECCIONES_TIENDA.filter((campo) => campo !== 'promociones'));
+    const computadora = await abrirComputadora(nube, tiendaId);
+    await disableNetwork(computadora.db);
+    const caja = await abrirCajaDePrueba(computadora, tiendaId, { enLinea, recibidas });
+    await hasta(() => expect(caja.repo.leer().cargando).toBe(false));
+    await caja.apagar();
+  },
+);
 
 test('si la copia se tira con la tienda abierta, en la nueva no se cree hasta que vuelve a bajar lo que hace falta para abrir', async () => {
   const porContestar = new Map<number, string>();

@@ -27,6 +27,8 @@ const NO_SE_SINCRONIZO =
 const SIN_COPIA =
   'En esta computadora no está la copia de tu tienda, y la nube no contesta. Revisa tu internet: en cuanto vuelva, tu tienda se abre sola. Lo que ya cobraste aquí sigue guardado.';
 
+const [PARA_ABRIR = []] = TURNOS_AL_ABRIR;
+
 /** Mientras no abre, cada cuánto se le pregunta a la nube si sigue ahí. */
 const SIN_ABRIR_MS = 5_000;
 /**
@@ -75,6 +77,9 @@ export function crearRepositorio(
    */
   const seConoceLaTienda = () => recibidas.tiene('config');
   const seConforma = () => seConoceLaTienda() && !conexion.enLinea();
+  /** Lo que hace falta para abrir se anota junto: la lista que falta la pide una versión nueva. Los productos, no: hay foto. */
+  const seConoce = (campo: Coleccion) =>
+    recibidas.tiene(campo) || (seConoceLaTienda() && campo !== 'productos' && PARA_ABRIR.includes(campo));
 
   const seEscribe = () => !cerrado && !instantanea.cargando && !instantanea.error;
   const documentosDe = (campo: Coleccion) => colecciones.get(campo) as Documentos;
@@ -124,7 +129,7 @@ export function crearRepositorio(
   const escuchas = new Escuchas({
     oido,
     documentosDe,
-    seConoce: recibidas.tiene,
+    seConoce,
     copia: recibidas.copia,
     seConforma,
     reconocer: (lote, hora) => envios.reconocer(lote, hora),
@@ -142,10 +147,9 @@ export function crearRepositorio(
   function anotarRecibidas(): void {
     const esta = (campo: Coleccion) =>
       recibidas.tiene(campo) || (documentosDe(campo).completa && escuchas.enLaCopia(campo));
-    // Lo que hace falta para abrir se anota junto: creyendo que ya está, sin internet abriría con una parte.
+    // Anotado por separado, sin internet abriría con una parte.
     const alcanza =
-      entornoRecibido &&
-      TURNOS_AL_ABRIR[0]?.every((campo) => esta(campo) || (campo === 'productos' && soltarFoto));
+      entornoRecibido && PARA_ABRIR.every((campo) => esta(campo) || (campo === 'productos' && soltarFoto));
     for (const campo of COLECCIONES_TIENDA) {
       if (alcanza && !recibidas.tiene(campo) && esta(campo)) recibidas.anotar(campo);
     }

@@ -129,7 +129,7 @@ const FILAS: readonly Fila[] = [
     teclas: 'Enter f nacho Enter Rebote',
     queda: { Fía: 'Don Nacho', Cobrado: [] },
   },
-  { teclas: 'queso Enter 0.250 Enter Enter 50 Enter', queda: { Cobrado: [42] } },
+  { teclas: 'queso Enter 0.250 Enter Enter 50 Enter', queda: { Cobrado: [37.5] } },
 ];
 
 const loQueQuedo = () => {

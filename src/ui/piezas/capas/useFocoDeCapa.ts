@@ -56,12 +56,15 @@ function devolverFoco(capa: Element): void {
     origen = origenes.get(capaDe(origen)) ?? null;
   // El botón que abrió la pregunta se apagó con la respuesta: se sigue en su ventana.
   if (origen?.matches(':disabled')) origen = origen.closest('[role="dialog"]');
+  const conCursor = origen !== null && origen !== document.body;
+  const abajo = capaDeArriba()?.current;
   // Quien la abrió ya no está ("Abrir caja", con la caja abierta): se sigue en la ventana de abajo o en la sección.
-  if (!origen || origen === document.body) {
-    const abajo = capaDeArriba()?.current;
+  if (!conCursor)
     origen = abajo ? dondeSigue(abajo) : document.querySelector('.page [role="tab"][aria-selected="true"]');
-  }
-  if (origen instanceof HTMLElement) origen.focus({ preventScroll: true });
+  if (!(origen instanceof HTMLElement)) return;
+  origen.focus({ preventScroll: true });
+  // Tab sigue desde la pestaña, pero Enter es de la sección: "Enter edita" lo que se escaneó.
+  if (!conCursor && !abajo) origen.blur();
 }
 
 function encerrarTab(evento: KeyboardEvent): void {

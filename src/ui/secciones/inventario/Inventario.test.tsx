@@ -58,7 +58,13 @@ const VELA_DE_BAJA = {
 function abrir(permisos?: string[], mas: Partial<Semillas> = {}) {
   const semillas = { productos: PRODUCTOS, bajas: [VELA_DE_BAJA], ...mas };
   const tienda = permisos ? abrirTiendaComoEmpleado(permisos, semillas) : abrirTienda(semillas);
-  dibujar(tienda.con(<Inventario />));
+  dibujar(
+    tienda.con(
+      <div className="page">
+        <Inventario />
+      </div>,
+    ),
+  );
   return tienda;
 }
 const pedir = (solicitud: Omit<SolicitudA<'inventario'>, 'modulo'>) =>
@@ -215,10 +221,15 @@ test('después de pasar un código, Enter edita ese producto, no aprieta el bot�
   boton('Registrar merma').focus();
   escanear('0750000000017');
   expect(abiertos.size).toBe(0);
-  const enter = teclear('Enter', { t: 1e9 });
-  expect(enter.defaultPrevented).toBe(true);
-  expect([...abiertos.keys()]).toEqual(['DialogoEditarProductos']);
-  expect(abiertos.get('DialogoEditarProductos')).toMatchObject({ productoInicial: 'p1' });
+  // Al cerrarse la ventana, lo escaneado sigue a la vista y Enter todavía lo edita.
+  for (const _ of ['al escanearlo', 'al volver']) {
+    expect(teclear('Enter').defaultPrevented).toBe(true);
+    expect([...abiertos.keys()]).toEqual(['DialogoEditarProductos']);
+    const { productoInicial, onClose } = abiertos.get('DialogoEditarProductos')!;
+    expect(productoInicial).toBe('p1');
+    act(onClose as () => void);
+    expect(abiertos.size).toBe(0);
+  }
 });
 
 test('el producto nuevo se ve aunque el buscador dijera otra cosa', async () => {

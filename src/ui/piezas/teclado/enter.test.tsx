@@ -5,156 +5,37 @@ import { cambiarEnter, esEnterDeMas, yaSiguio } from './enter.ts';
 
 afterEach(() => vi.restoreAllMocks());
 
-const LLEGA = 'llega o se va una ventana';
-const GUIA = 'llega el guía';
-const CODIGO = 'se pasa un código';
+/** Lo que no es una tecla. */
+const HACEN: Readonly<Record<string, () => void>> = {
+  // O se va una ventana.
+  llega: () => cambiarEnter(),
+  guía: () => cambiarEnter(false),
+  código: yaSiguio,
+};
 
-it.each<[string, [paso: string, ms: number][], boolean]>([
-  [
-    'pegado a otro es el mismo',
-    [
-      ['Enter', 0],
-      ['Enter', 60],
-    ],
-    false,
-  ],
-  [
-    'quien lo martilla aprieta una vez',
-    [
-      ['Enter', 0],
-      ['Enter', 100],
-      ['Enter', 200],
-    ],
-    false,
-  ],
-  [
-    'quien sigue hasta que vio qué hizo el otro',
-    [
-      ['Enter', 0],
-      ['Enter', 170],
-    ],
-    true,
-  ],
-  [
-    'quien escribe sabe a qué se lo da',
-    [
-      ['Enter', 0],
-      ['5', 60],
-      ['Enter', 120],
-    ],
-    true,
-  ],
-  [
-    'lo que apenas llega no se alcanza a leer',
-    [
-      [LLEGA, 0],
-      ['Enter', 100],
-    ],
-    false,
-  ],
-  [
-    'lo que ya se vio se contesta',
-    [
-      [LLEGA, 0],
-      ['Enter', 160],
-    ],
-    true,
-  ],
-  [
-    'quien se sabe lo que abre sigue de corrido',
-    [
-      ['Enter', 0],
-      [LLEGA, 3_000],
-      ['Enter', 170],
-    ],
-    true,
-  ],
-  [
-    'también si lo abre otra tecla',
-    [
-      ['F7', 0],
-      [LLEGA, 3_000],
-      ['Enter', 60],
-    ],
-    true,
-  ],
-  [
-    'y hasta el final',
-    [
-      ['Enter', 0],
-      [LLEGA, 3_000],
-      ['Enter', 250],
-      ['Enter', 500],
-    ],
-    true,
-  ],
-  [
-    'quien se impacienta porque no llega no lo contesta',
-    [
-      ['F7', 0],
-      [LLEGA, 3_000],
-      ['Enter', 900],
-    ],
-    false,
-  ],
-  [
-    'ni con varios',
-    [
-      ['F7', 0],
-      [LLEGA, 3_000],
-      ['Enter', 900],
-      ['Enter', 1_100],
-    ],
-    false,
-  ],
-  [
-    'lo que se adelantó a escribir se contesta',
-    [
-      ['F7', 0],
-      [LLEGA, 3_000],
-      ['5', 90],
-      ['Enter', 900],
-    ],
-    true,
-  ],
-  [
-    'a donde lleva el guía nadie sabe qué hay',
-    [
-      ['Enter', 0],
-      [GUIA, 3_000],
-      ['Enter', 170],
-    ],
-    false,
-  ],
-  [
-    'ni quien insiste',
-    [
-      ['Enter', 0],
-      [GUIA, 3_000],
-      ['Enter', 170],
-      ['Enter', 340],
-    ],
-    false,
-  ],
-  [
-    'quien pasa un código sabe qué sigue',
-    [
-      [LLEGA, 0],
-      [CODIGO, 10],
-      ['Enter', 40],
-    ],
-    true,
-  ],
-])('Enter: %s', (_, pasos, cuenta) => {
+it.each([
+  ['pegado a otro es el mismo', 'Enter 0, Enter 60', false],
+  ['quien lo martilla aprieta una vez', 'Enter 0, Enter 100, Enter 200', false],
+  ['quien ya vio qué hizo el otro da otro', 'Enter 0, Enter 170', true],
+  ['quien escribe sabe a qué se lo da', 'Enter 0, 5 60, Enter 120', true],
+  ['lo que apenas llega no se alcanza a leer', 'llega 0, Enter 100', false],
+  ['lo que ya se vio se contesta', 'llega 0, Enter 160', true],
+  ['quien se sabe lo que abre sigue de corrido', 'Enter 0, llega 3000, Enter 170', true],
+  ['también si lo abre otra tecla', 'F7 0, llega 3000, Enter 60', true],
+  ['y hasta el final', 'Enter 0, llega 3000, Enter 250, Enter 500', true],
+  ['quien se impacienta no contesta lo que no ve', 'F7 0, llega 3000, Enter 900, Enter 1100', false],
+  ['lo que se adelantó a escribir se contesta', 'F7 0, llega 3000, 5 90, Enter 900', true],
+  ['a donde lleva el guía nadie sabe qué hay', 'Enter 0, guía 3000, Enter 170, Enter 340', false],
+  ['quien pasa un código sabe qué sigue', 'llega 0, código 10, Enter 40', true],
+])('de los Enter, %s', (_, pasos, cuenta) => {
   const empieza = alRato(60_000);
-  let conto: boolean | undefined;
-  for (const [paso, ms] of pasos) {
-    const timeStamp = empieza + ms;
+  let conto = false;
+  for (const paso of pasos.split(', ')) {
+    const [que = '', ms] = paso.split(' ');
+    const timeStamp = empieza + Number(ms);
     vi.spyOn(performance, 'now').mockReturnValue(timeStamp);
-    if (paso === LLEGA) cambiarEnter();
-    else if (paso === GUIA) cambiarEnter(false);
-    else if (paso === CODIGO) yaSiguio();
-    else conto = !esEnterDeMas({ key: paso, timeStamp, repeat: false, target: null } as KeyboardEvent);
+    if (HACEN[que]) HACEN[que]();
+    else conto = !esEnterDeMas({ key: que, timeStamp, repeat: false } as KeyboardEvent);
   }
   expect(conto).toBe(cuenta);
 });

@@ -34,7 +34,8 @@ async function conUnProducto(caja: Programa): Promise<void> {
 }
 
 async function conUnoALaVista(caja: Programa): Promise<void> {
-  await irASeccion(caja.pagina, 'inventario');
+  // Con la máquina ahogada, el mostrador recupera su cursor antes de que se apriete el botón.
+  await caja.pagina.locator('.rail [data-modulo="inventario"]').click();
   await caja.pagina.locator('.inv-tabla').waitFor();
   await caja.escanear(SPRITE);
   await caja.pagina.locator('.inv-enter').waitFor();

@@ -101,11 +101,8 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
 
   /** Lo que de verdad había cuando se vieron: sin lo que otras cajas ya habían vendido, si ya se supo. */
   function loQueHabia(vistas: ReadonlyMap<string, ExistenciaVista>): ReadonlyMap<string, Cantidad> {
-    // Casi ninguna se mueve mientras se cuenta: solo por esas se repasan miles de ventas.
-    const movidas = [...vistas].filter(([id, { cuanto }]) => {
-      const p = nucleo.producto(id);
-      return p && redondearCantidad(p.stock) !== cuanto;
-    });
+    // Casi ninguna cambia mientras se cuenta: solo por esas se repasan miles de ventas.
+    const movidas = [...vistas].filter(([id, { hora }]) => fuente.horas('productos', id).seVe !== hora);
     const vendido = vendidoSinVer(new Map(movidas), ventasQueLlegan());
     return new Map(
       [...vistas].map(([id, { cuanto }]) => [id, redondearCantidad(cuanto - (vendido.get(id) ?? 0))]),

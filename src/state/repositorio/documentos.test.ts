@@ -91,6 +91,12 @@ test('se sabe de qué hora es lo que se ve, aunque haya llegado algo más nuevo'
   expect(seVe()).toEqual([43, 3]);
   recibir(43, 5);
   expect(documentos.horas('arroz').seVe, 'dice lo mismo').toBe(5);
+
+  // Se cambia lo que se ve, no lo que acaba de llegar.
+  recibir(40, 7);
+  documentos.poner('arroz', { id: 'arroz', nombre: 'Arroz', stock: 42 });
+  documentos.encimar('arroz', { operacion, nuevo: false, lote: { fase: 'enVuelo', hora: null } });
+  expect(seVe()).toEqual([42, 5]);
 });
 
 describe('lo que se hizo aquí y no valió', () => {

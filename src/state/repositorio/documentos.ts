@@ -98,6 +98,9 @@ export class Documentos<C extends Coleccion = Coleccion> {
   /** Se ve así desde ahora, aunque todavía no se sepa cómo viajará. */
   poner(id: string, valor: Valor | undefined): void {
     this.vistos.set(id, valor);
+    // Se hizo sobre lo que se veía, aunque ya hubiera llegado algo más.
+    const recibido = this.recibidos.get(id);
+    if (recibido) recibido.dibujado = recibido.seVe;
   }
 
   encimar(id: string, cambio: Encima): void {

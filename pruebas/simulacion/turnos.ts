@@ -105,6 +105,7 @@ async function abrirTurno({ apuntar }: Sucursal, equipo: Equipo, azar: Azar): Pr
 export async function contarAlVolver(sucursal: Sucursal, azar: Azar): Promise<void> {
   const { equipos, libro } = sucursal;
   await sucursal.reunir();
+  await sucursal.dejarQueSeArregle();
   libro.todasSaben();
   const cual = azar.entero(0, equipos.length - 1);
   const { repo, ponerEnLinea } = sucursal.equipo(cual);

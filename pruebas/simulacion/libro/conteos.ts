@@ -12,7 +12,7 @@ export interface HojaDeConteo {
   faltan: number;
   costo: number;
   esPerdida: boolean;
-  /** Lo que todas las cajas sabían ya; null si se contó en una tienda que después se restauró. */
+  /** Lo que todas las cajas sabían ya; null si se contó sobre algo que después no quedó. */
   sabido: ReadonlySet<Apunte> | null;
 }
 
@@ -61,8 +61,13 @@ export function revisarEstante(apuntes: readonly Apunte[], { productos }: DatosT
   });
 }
 
-const loQueMovio = ({ cuentas }: Apunte, productoId: string): number =>
+export const loQueMovio = ({ cuentas }: Apunte, productoId: string): number =>
   cuentas.get(`existencia de ${productoId}`) ?? 0;
+
+/** De esos conteos ya no se puede saber qué había en el estante. */
+export function olvidarConteos(apunte: Apunte, cuales: (hoja: HojaDeConteo) => boolean = () => true): void {
+  apunte.conteos = apunte.conteos.map((hoja) => (cuales(hoja) ? { ...hoja, sabido: null } : hoja));
+}
 
 /**
  * Lo que otra caja recibió, tiró o contó sin que aquí se viera, el programa no lo corrige: pide contar otra vez. Ni

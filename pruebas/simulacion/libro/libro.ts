@@ -4,7 +4,7 @@ import type { CifrasTurno, Corte } from '../../../src/base/tipos/caja.ts';
 import type { Pesos } from '../../../src/base/tipos/comunes.ts';
 import type { ColeccionLista, DatosTienda } from '../../../src/base/tipos/tienda.ts';
 import { Apunte } from './apunte.ts';
-import { hojasDeConteo, revisarEstante, sumarLoRepuesto } from './conteos.ts';
+import { hojasDeConteo, loQueMovio, olvidarConteos, revisarEstante, sumarLoRepuesto } from './conteos.ts';
 import { type Cuentas, cambioDe, cuentasDe, descuadres, sumar } from './cuentas.ts';
 import { cajonDe, cifrasAMano, cifrasGuardadas, gananciaCobrada, turnoDe } from './turno.ts';
 
@@ -91,6 +91,10 @@ export class Libro {
     yaSeSabia.add(cual);
     if (!perdido) throw new Error(`${quien} perdió ${sello}, que no había hecho`);
     const queda = new Apunte(perdido);
+    // Lo que contó después ya traía lo que no quedó.
+    for (const apunte of this.apuntes.slice(this.apuntes.indexOf(perdido)))
+      if (apunte.quien === quien)
+        olvidarConteos(apunte, ({ productoId }) => loQueMovio(perdido, productoId) !== 0);
     if (perdido.corte) queda.suma(`conteos de ${perdido.corte.id}`, 1);
     this.apuntes = this.apuntes.map((a) => (a === perdido ? queda : a));
   }
@@ -127,7 +131,7 @@ export class Libro {
     for (const { cuentas } of despues)
       for (const cuenta of cuentas.keys())
         if (cuenta.startsWith('existencia de ') && !existencias.has(cuenta)) cuentas.delete(cuenta);
-    for (const apunte of despues) apunte.conteos = apunte.conteos.map((hoja) => ({ ...hoja, sabido: null }));
+    for (const apunte of despues) olvidarConteos(apunte);
     this.apuntes = [...copia, ...despues];
   }
 

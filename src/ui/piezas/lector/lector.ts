@@ -115,6 +115,12 @@ export class Lector {
     // El campo de antes ya no es de lo que se teclee.
     const foto = hayQueEsperar() ? null : campoEnfocado();
     const pausa = t - this.ultima;
+    // De un código que ya se dio por perdido, lo que la computadora entregó tarde se pierde también.
+    if (this.teclas.length === 0 && pausa <= ENTRE_TECLAS_MS && t <= this.finDeSusEnter) {
+      this.ultima = t;
+      tragar(evento);
+      return;
+    }
     // Con la página ocupada su reloj todavía no suena: la orden se obedece antes que el código que la sigue.
     if (this.deMaquina < 2 && pausa >= this.esperaDeOrden()) this.devolver();
     if (this.teclas.length > 0 && !this.sigue(pausa, esCifra, foto)) this.soltar(t);

@@ -145,6 +145,20 @@ describe('donde una letra es una orden', () => {
     expect(teclear('Enter', { t: alRato(220) }).defaultPrevented).toBe(true);
     expect(teclear('Enter', { t: alRato(680) }).defaultPrevented).toBe(false);
   });
+
+  it('lo que la computadora entrega tarde de un código perdido no se queda en el campo', () => {
+    const campo = abrir();
+    campo.focus();
+    const empieza = alRato(5_000);
+    const pasarCifra = (cifra: string, i: number) =>
+      teclear(cifra, { code: `Digit${cifra}`, t: empieza + i * 5 }).defaultPrevented;
+    [...'75010553102'].forEach(pasarCifra);
+    act(() => vi.advanceTimersByTime(200));
+    expect(perdida).toHaveBeenCalledOnce();
+    expect([pasarCifra('4', 11), pasarCifra('1', 12)]).toEqual([true, true]);
+    expect(teclear('Enter', { t: empieza + 65 }).defaultPrevented).toBe(true);
+    expect(perdida).toHaveBeenCalledOnce();
+  });
 });
 
 it('un código es de la ventana de encima, si lo espera; al cerrarla, de la sección', () => {

@@ -23,19 +23,20 @@ export class Persona {
   /** Lo que fue haciendo, para repetirlo a mano. */
   readonly hizo: string[] = [];
   private readonly caja: Programa;
-  private readonly azar: Azar;
+  private azar!: Azar;
   private enMostrador = false;
 
-  constructor(caja: Programa, azar: Azar) {
+  constructor(caja: Programa) {
     this.caja = caja;
-    this.azar = azar;
   }
 
   private get pagina() {
     return this.caja.pagina;
   }
 
-  async hacer(pasos: readonly Paso[]): Promise<void> {
+  /** Cada tarea trae su azar: lo que se tarde una no cambia las que siguen. */
+  async hacer(pasos: readonly Paso[], azar: Azar): Promise<void> {
+    this.azar = azar;
     for (const paso of pasos) {
       await this.respirar();
       if (typeof paso === 'string') await this.deCorrido(paso);

@@ -111,7 +111,8 @@ export const TAREAS: Readonly<Record<string, (libro: Libro, azar: Azar) => Paso[
   },
   'corregir un precio'(libro, azar) {
     const producto = azar.elemento(PIEZAS);
-    const precio = azar.entero(25, 60);
+    // Otro: sin cambios no hay qué guardar.
+    const precio = libro.precioDe(producto) + azar.entero(1, 5);
     libro.cambiarPrecio(producto, precio);
     return [
       `3 *${producto} Enter Enter ${precio}`,

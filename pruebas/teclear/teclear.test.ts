@@ -18,15 +18,15 @@ prueba(
     const sesion = await caja.pagina.context().newCDPSession(caja.pagina);
     await sesion.send('Emulation.setCPUThrottlingRate', { rate: Number(LENTA) });
     const libro = new Libro();
-    const persona = new Persona(caja, crearAzar(Number(SEMILLA)));
+    const persona = new Persona(caja);
     libro.dinero(300);
-    await persona.hacer(['F6 300 Enter']);
+    await persona.hacer(['F6 300 Enter'], crearAzar(Number(SEMILLA)));
     for (let tarea = 1; tarea <= Number(CUANTAS); tarea++) {
       const azar = crearAzar(Number(SEMILLA) * 1_000_003 + tarea);
       const nombre = azar.elemento(Object.keys(TAREAS));
       persona.hizo.push(`\n${tarea}. ${nombre}:`);
       try {
-        await persona.hacer(TAREAS[nombre]!(libro, azar));
+        await persona.hacer(TAREAS[nombre]!(libro, azar), azar);
         await expect.poll(() => loQueQuedo(caja)).toEqual(libro.cuentas());
       } catch (falla) {
         const teclas = persona.hizo.join(' | ').split('\n').slice(-5).join('\n');

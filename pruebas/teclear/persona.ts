@@ -15,6 +15,8 @@ const SECCIONES: Record<string, string> = { 1: 'pos', 2: 'fiado', 3: 'inventario
 /** En el mostrador el cursor siempre está ahí, y un número se escribe: primero hay que salir. */
 const EN_EL_BUSCADOR = { donde: 'pos', escribe: true };
 const QUIETO_MS = 250;
+/** Una computadora lenta y ocupada también termina lo que se le pidió. */
+export const PACIENCIA_MS = 90_000;
 /** Una cifra recién escrita en una ventana: mientras, alguien pasa un producto que ahí no va. */
 const TRAS_UNA_CIFRA = /^(.*(?:F\d+|Enter) [\d.]+) (.*)$/;
 
@@ -48,7 +50,9 @@ export class Persona {
   private respirar = () => this.pagina.waitForTimeout(this.azar.entero(170, 400));
 
   private async contestar(llega: string, teclas: string): Promise<void> {
-    await expect.poll(async () => (await enfocado(this.pagina)).slice(0, llega.length)).toBe(llega);
+    await expect
+      .poll(async () => (await enfocado(this.pagina)).slice(0, llega.length), { timeout: PACIENCIA_MS })
+      .toBe(llega);
     await this.respirar();
     await this.teclear(teclas);
   }

@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { crearAzar } from '../../src/reglas/demo/azar.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { Libro } from './libro.ts';
-import { Persona } from './persona.ts';
+import { PACIENCIA_MS, Persona } from './persona.ts';
 import { TAREAS } from './tareas.datos.ts';
 import { llenarTienda, loQueQuedo } from './tienda.ts';
 
@@ -27,7 +27,7 @@ prueba(
       persona.hizo.push(`\n${tarea}. ${nombre}:`);
       try {
         await persona.hacer(TAREAS[nombre]!(libro, azar), azar);
-        await expect.poll(() => loQueQuedo(caja)).toEqual(libro.cuentas());
+        await expect.poll(() => loQueQuedo(caja), { timeout: PACIENCIA_MS }).toEqual(libro.cuentas());
       } catch (falla) {
         const teclas = persona.hizo.join(' | ').split('\n').slice(-5).join('\n');
         throw new Error(`Semilla ${SEMILLA}, tarea ${tarea}. ${(falla as Error).message}\n${teclas}`, {

@@ -192,6 +192,14 @@ describe('vender con el lector y el teclado', () => {
     await vi.waitFor(() => expect(uno('.pos-titulo').textContent).toContain('pan'));
   });
 
+  it('Escape borra lo escrito aunque la lista todavía no lo alcance', async () => {
+    await abrir({ otros: 20_000 });
+    const buscador = uno<HTMLInputElement>('.buscador-input');
+    act(() => ponerValorNativo(buscador, 'refresco'));
+    await apretar('Escape');
+    expect(buscador.value).toBe('');
+  });
+
   it('la flecha que se adelanta a la lista elige en la que viene', async () => {
     await abrir({ otros: 12 });
     // Acaba en cifra: la lista espera a saber si es de un código.

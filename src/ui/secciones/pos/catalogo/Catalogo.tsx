@@ -15,7 +15,6 @@ import { faltaPrecio, seEligeCuanto } from '../../../../reglas/ventas/mostrador.
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { callarDobleClic } from '../../../piezas/capas/callarDobleClic.ts';
 import { enfocarAlPintar } from '../../../piezas/capas/focoEnCamino.ts';
-import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
 import { IconScan, IconX } from '../../../piezas/iconos/iconos.ts';
 import { useEnterDelMostrador } from '../teclas.ts';
@@ -154,7 +153,6 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     if (elegido) tocar(elegido);
   };
 
-  useEscape(activo && filtro.texto !== '', limpiar);
   useEnterDelMostrador(activo, alEntrar);
   useFocoEnBuscador(buscador, activo);
 
@@ -166,7 +164,8 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       const lugar = Math.max(0, Math.min(destino, encontrados().length - 1));
       setMarcado(lugar);
       setPorFlecha(lugar);
-    } else if (escrito() || (key !== '+' && key !== '-')) return;
+    } else if (key === 'Escape' && escrito()) limpiar();
+    else if (escrito() || (key !== '+' && key !== '-')) return;
     else if (!lineaDeTurno.current?.cambiarCantidad(key === '+' ? 1 : -1, evento.repeat)) return;
     evento.preventDefault();
   };

@@ -4,6 +4,8 @@
  * Los nombres que terminan en `C` guardan centavos.
  */
 
+import type { Cantidad, Centavos, Escrito, Pesos } from './tipos/comunes.ts';
+
 const TOPE_NUMERO = 999_999_999;
 
 const sinMenosCero = (n: number) => (n === 0 ? 0 : n);
@@ -31,16 +33,20 @@ function correrPunto(magnitud: number, lugares: number): number {
   return Number(`${mantisa}e${Number(exponente) + lugares}`);
 }
 
-export const aCentavos = (pesos: unknown): number => redondearDecimales(pesos, 2);
-export const aMilesimas = (cantidad: unknown): number => redondearDecimales(cantidad, 3);
+export const aCentavos = (pesos: Escrito<Pesos>): Centavos => redondearDecimales(pesos, 2);
+export const aMilesimas = (cantidad: Escrito<Cantidad>): number => redondearDecimales(cantidad, 3);
 
-export function aPesos(centavos: number): number {
+export function aPesos(centavos: Centavos): Pesos {
   const enteros = Math.round(Number(centavos));
   return Number.isFinite(enteros) ? sinMenosCero(enteros / 100) : 0;
 }
 
-export const redondearPesos = (pesos: unknown): number => aPesos(aCentavos(pesos));
-export const redondearCantidad = (cantidad: unknown): number => aMilesimas(cantidad) / 1000;
+export const redondearPesos = (pesos: Escrito<Pesos>): Pesos => aPesos(aCentavos(pesos));
+export const redondearCantidad = (cantidad: Escrito<Cantidad>): Cantidad => aMilesimas(cantidad) / 1000;
+
+/** Como se lee en una hoja o se cuenta de palabra: 1.255 kilos son 1.26. */
+export const cantidadEnCentesimas = (cantidad: Escrito<Cantidad>): Cantidad =>
+  redondearDecimales(cantidad, 2) / 100;
 
 const NUMERO_ESCRITO = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i;
 
@@ -63,22 +69,22 @@ export function dividirRedondeando(numerador: number, divisor: number): number {
 }
 
 /** Centavos de `precioC` × `cantidad`, con un solo redondeo. */
-export const importeDeCantidad = (precioC: number, cantidad: unknown): number =>
+export const importeDeCantidad = (precioC: Centavos, cantidad: Escrito<Cantidad>): Centavos =>
   dividirRedondeando(precioC * aMilesimas(cantidad), 1000);
 
 /** Lo que vale esa cantidad a tanto cada una. */
-export const pesosPorCantidad = (cadaUna: unknown, cantidad: unknown): number =>
+export const pesosPorCantidad = (cadaUna: Escrito<Pesos>, cantidad: Escrito<Cantidad>): Pesos =>
   aPesos(importeDeCantidad(aCentavos(cadaUna), cantidad));
 
-export function descontarPorcentaje(centavos: number, porcentaje: number): number {
+export function descontarPorcentaje(centavos: Centavos, porcentaje: number): Centavos {
   const puntosBase = Math.round(porcentaje * 100);
   return dividirRedondeando(centavos * (10_000 - puntosBase), 10_000);
 }
 
-export const sumarEnCentavos = (pesos: readonly unknown[]): number =>
+export const sumarEnCentavos = (pesos: readonly Escrito<Pesos>[]): Centavos =>
   pesos.reduce((suma: number, monto) => suma + aCentavos(monto), 0);
 
-export const sumarPesos = (pesos: readonly unknown[]): number => aPesos(sumarEnCentavos(pesos));
+export const sumarPesos = (pesos: readonly Escrito<Pesos>[]): Pesos => aPesos(sumarEnCentavos(pesos));
 
 /** El número escrito si es mayor que cero, o null. */
 export function cifraPositiva(valor: unknown): number | null {
@@ -87,7 +93,7 @@ export function cifraPositiva(valor: unknown): number | null {
 }
 
 /** El monto escrito, al centavo, si queda algo; o null: medio centavo es gratis. */
-export function pesosPositivos(valor: unknown): number | null {
+export function pesosPositivos(valor: Escrito<Pesos>): Pesos | null {
   const pesos = redondearPesos(cifraPositiva(valor));
   return pesos > 0 ? pesos : null;
 }
@@ -99,7 +105,7 @@ export function enteroONulo(valor: unknown): number | null {
 }
 
 /** La cantidad escrita, a la milésima, si queda algo; o null. */
-export function cantidadPositiva(valor: unknown): number | null {
+export function cantidadPositiva(valor: Escrito<Cantidad>): Cantidad | null {
   const cantidad = redondearCantidad(cifraPositiva(valor));
   return cantidad > 0 ? cantidad : null;
 }
@@ -111,7 +117,7 @@ export const enterosSiPieza = (base: string, cantidad: number): boolean =>
 const MONTO_ESCRITO = /^(?=.*\d)(?:\d{1,3}(?:,\d{3})+|\d*)(?:\.\d*)?$/;
 
 /** Pesos escritos a mano ("$1,234.50"), o null si no se entienden o son negativos. */
-export function leerMonto(valor: unknown): number | null {
+export function leerMonto(valor: unknown): Pesos | null {
   let n: number;
   if (typeof valor === 'number') n = valor;
   else if (typeof valor === 'string') {

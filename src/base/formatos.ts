@@ -1,5 +1,6 @@
 import { redondearPesos } from './dinero.ts';
 import { claveDia, diasEntre, dosCifras } from './fechas.ts';
+import type { Cantidad, Centavos, Escrito, Pesos } from './tipos/comunes.ts';
 
 /** Lo que se lee en lugar de una cifra tapada. */
 export const OCULTO = '•••';
@@ -33,17 +34,17 @@ const fechaCompleta = alUsarse(() => new Intl.DateTimeFormat('es-MX', { dateStyl
 const fechaConTodo = alUsarse(() => new Intl.DateTimeFormat('es-MX', { dateStyle: 'full' }));
 
 /** "$1,234.50"; lo que no es un número se lee "$0.00". */
-export const formatearPesos = (monto: unknown): string =>
+export const formatearPesos = (monto: Escrito<Pesos>): string =>
   pesos().format(typeof monto === 'number' && Number.isFinite(monto) ? redondearPesos(monto) : 0);
 
 /** Dinero como se escribe en un campo: "18.50". */
-export const escribirPesos = (monto: number): string => redondearPesos(monto).toFixed(2);
+export const escribirPesos = (monto: Pesos): string => redondearPesos(monto).toFixed(2);
 
 /**
  * "+$50.00", "−$50.00"; en una columna de entradas y salidas el signo va separado: "− $50.00". Una salida de cero
  * (`-monto`) también lleva su signo.
  */
-export const pesosConSigno = (monto: number, separador = ''): string =>
+export const pesosConSigno = (monto: Pesos, separador = ''): string =>
   `${monto < 0 || Object.is(monto, -0) ? '−' : '+'}${separador}${formatearPesos(Math.abs(monto))}`;
 
 /** "32.5%", "−5.5%". */
@@ -53,12 +54,12 @@ export function formatearPorcentaje(porcentaje: number): string {
 }
 
 /** Centavos (no negativos) como dinero. */
-export const formatearCentavos = (centavos: number): string => formatearPesos(centavos / 100);
+export const formatearCentavos = (centavos: Centavos): string => formatearPesos(centavos / 100);
 
 const CORTAS: Record<string, string> = { kg: 'kg', kilo: 'kg', litro: 'L', metro: 'm' };
 
 /** Cantidad en su forma más corta, sin ceros de más ni separador de miles: 12, 0.75. */
-export const escribirCantidad = (cantidad: number): string => {
+export const escribirCantidad = (cantidad: Cantidad): string => {
   const n = Math.round(cantidad * 1000) / 1000;
   return Number.isFinite(n)
     ? n
@@ -69,7 +70,7 @@ export const escribirCantidad = (cantidad: number): string => {
 };
 
 /** "1.5 kg", "2 pz". */
-export const formatearCantidad = (cantidad: number, unidad?: string | null): string =>
+export const formatearCantidad = (cantidad: Cantidad, unidad?: string | null): string =>
   `${escribirCantidad(cantidad)} ${CORTAS[unidad ?? ''] ?? 'pz'}`;
 
 export const fechaHoyLarga = (ahora: Date = new Date()): string => fechaLarga().format(ahora);

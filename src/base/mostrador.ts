@@ -1,6 +1,7 @@
 import { aCentavos, redondearDecimales, sumarEnCentavos } from './dinero.ts';
 import { formatearCentavos } from './formatos.ts';
 import type { PromoProducto } from './tipos/catalogo.ts';
+import type { Centavos } from './tipos/comunes.ts';
 
 /** Tickets que caben en espera. */
 export const MAX_EN_ESPERA = 5;
@@ -34,19 +35,19 @@ export function etiquetaPromo(promo: PromoProducto | null | undefined): string {
 }
 
 /** Centavos que faltan para el siguiente peso, si los del total llegan al umbral. */
-export function centavosRedondeo(totalC: number, umbral?: number): number {
+export function centavosRedondeo(totalC: Centavos, umbral?: number): number {
   const minimo = Math.min(99, Math.max(1, Math.round(umbral || 50)));
   if (!(totalC > 0)) return 0;
   const sueltos = totalC % 100;
   return sueltos === 0 || sueltos < minimo ? 0 : 100 - sueltos;
 }
 
-export const pagosCuadran = (totalC: number, pagos: readonly { monto: number }[]): boolean =>
+export const pagosCuadran = (totalC: Centavos, pagos: readonly { monto: number }[]): boolean =>
   sumarEnCentavos(pagos.map((p) => p.monto)) === totalC && pagos.every((p) => aCentavos(p.monto) >= 0);
 
 /** Con qué billetes es probable que pague: los redondos que siguen a lo que falta. */
 export function sugerenciasEfectivo(
-  restanteC: number,
+  restanteC: Centavos,
   denominaciones: readonly number[],
   cuantas = 4,
 ): number[] {

@@ -1,3 +1,4 @@
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import { entradaHistorial, renglonCambio } from '../../reglas/historial/renglones.ts';
 import { ahoraEnLaNube } from '../../state/nube/reloj.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
@@ -5,7 +6,7 @@ import type { ValorTienda } from '../../state/tienda/tienda.ts';
 export interface CambioDelAsistente {
   /** De quién o de qué es el dato. */
   nombre: string;
-  productoId?: string | null;
+  productoId?: IdDe<'producto'> | null;
   campo: string;
   antes: string;
   despues: string;

@@ -43,7 +43,7 @@ export function textoDelValor(campo: DescriptorCampo, valor: unknown, tienda: Ti
   if (tipo === 'si_no') return valor ? 'Sí' : 'No';
   if (valor === undefined || valor === null || valor === '') return SIN[tipo] ?? 'sin dato';
   const texto = String(valor);
-  if (tipo === 'dinero') return formatearPesos(valor);
+  if (tipo === 'dinero') return formatearPesos(Number(valor));
   if (tipo === 'porcentaje') return `${texto}%`;
   if (tipo === 'telefono') return formatearTelefono(valor) || texto;
   return tipo === 'opcion' ? (etiquetas?.[texto] ?? mayusculaInicial(texto.replaceAll('_', ' '))) : texto;

@@ -1,7 +1,7 @@
 import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import { METODOS_ABONO, NOMBRES_METODO_ABONO } from '../../reglas/clientes/libreta.datos.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
@@ -10,7 +10,7 @@ import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../u
 import { PASOS_ABONO } from './abono.pasos.tsx';
 
 export type DatosAbono = {
-  clienteId: string | null;
+  clienteId: IdDe<'cliente'> | null;
   monto: string;
   /** Pagó todo lo que debía. */
   todo: boolean;

@@ -1,4 +1,5 @@
 import type { AccesoEnSesion, RolAcceso } from '../../base/tipos/accesos.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import { NOMBRES_ROL, ROLES_ACCESO } from '../../reglas/accesos/accesos.datos.ts';
 import { type DatosDeAcceso, validarAcceso } from '../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../state/accesos/accesosNube.ts';
@@ -45,7 +46,7 @@ function derivar(datos: DatosAcceso): AccesoDerivado {
 /** Con el acceso ya creado, cómo le llega su contraseña. Si no se pudo, el acceso se queda y se dice. */
 async function darContrasena(
   { clave, c1 }: DatosAcceso,
-  quien: { sesion: string; accesoId: string },
+  quien: { sesion: string; accesoId: IdDe<'acceso'> },
   avisar: (texto: string) => void,
 ): Promise<string> {
   if (clave === 'fijar') {

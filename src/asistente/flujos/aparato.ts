@@ -1,6 +1,7 @@
 import { fechaYHora, formatearHora, formatearPesos } from '../../base/formatos.ts';
 import type { ResultadoAparato } from '../../base/tipos/aparatos.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import {
   abrirCajonDeDinero,
@@ -27,7 +28,7 @@ import { PASOS_APARATO, queVenta } from './aparato.pasos.tsx';
 
 export type DatosAparato = {
   accion: AccionAparato | null;
-  ventaId: string | null;
+  ventaId: IdDe<'venta'> | null;
 };
 
 export interface AparatoDerivado {

@@ -18,7 +18,7 @@ import {
 import { PASOS_CONTEO, queDiceDe } from './conteo.pasos.tsx';
 
 export type DatosConteo = {
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   hay: string;
   /** Lo que decía el sistema al contar: mientras se revisa, otra caja sigue vendiendo. */
   vista: ExistenciaVista | null;

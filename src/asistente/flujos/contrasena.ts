@@ -1,4 +1,5 @@
 import type { Acceso } from '../../base/tipos/accesos.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import { llamarAcceso } from '../../state/accesos/accesosNube.ts';
 import { sesionActual } from '../../state/sesion/sesion.ts';
 import { idDe } from '../../ui/temas/guiado/lecturas.ts';
@@ -7,7 +8,7 @@ import { PASOS_CONTRASENA } from './contrasena.pasos.tsx';
 import { type ContrasenaNueva, revisarLasDos, SIN_CONTRASENA } from './contrasenaNueva.tsx';
 
 export type DatosContrasena = ContrasenaNueva & {
-  accesoId: string | null;
+  accesoId: IdDe<'acceso'> | null;
   modo: 'fijar' | 'enviar' | null;
 };
 

@@ -1,7 +1,7 @@
 import { redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { DevolucionSencilla } from '../../base/tipos/devoluciones.ts';
 import { regresaDeMas } from '../../reglas/clientes/devolucionSencilla.ts';
 import { precioDeCantidad } from '../../reglas/existencias/valor.ts';
@@ -12,7 +12,7 @@ import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../u
 import { DESTINOS_DEVOLUCION, PASOS_DEVOLUCION } from './devolucion.pasos.tsx';
 
 export type DatosDevolucionGuiada = {
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   cantidad: string;
   destino: DevolucionSencilla['destino'] | null;
   motivo: string;
@@ -21,7 +21,7 @@ export type DatosDevolucionGuiada = {
   /** Vacío, lo que vale. */
   monto: string;
   tipoCambio: 'igual' | 'otro' | null;
-  cambioProductoId: string | null;
+  cambioProductoId: IdDe<'producto'> | null;
   cambioCantidad: string;
 };
 

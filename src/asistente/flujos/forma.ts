@@ -1,7 +1,7 @@
 import { pesosPorCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { FormaVenta, Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { conFormasDeVenta } from '../../reglas/productos/edicion.ts';
 import { unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
 import { buscarFormaDeVenta } from '../../reglas/ventas/formasDeVenta.ts';
@@ -19,7 +19,7 @@ import {
 import { PASOS_FORMA } from './forma.pasos.tsx';
 
 export type DatosForma = {
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   /** Como se dice en el mostrador: "media tapa". */
   forma: string;
   cantidad: string;

@@ -1,7 +1,7 @@
 import { redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { FormaVenta, Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { LineaTicket } from '../../base/tipos/ventas.ts';
 import { buscarFormaDeVenta, cantidadPorDinero } from '../../reglas/ventas/formasDeVenta.ts';
 import { ticketsSoloEnEspera } from '../../reglas/ventas/tickets.ts';
@@ -11,7 +11,7 @@ import { leerCantidad, leerDecimal, textoDe } from '../../ui/temas/guiado/lectur
 /** Lo que se pide del ticket abierto, y lo que eso quiere decir. */
 
 export type DatosTicket = {
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   cantidad: string;
   /** Por cada uno, solo en este ticket. */
   precio: string;
@@ -45,7 +45,7 @@ export interface TicketDerivado {
 }
 
 /** Los renglones de un producto. Un regalo es de su promoción. */
-export const lineasDe = (carrito: readonly LineaTicket[], productoId?: string): LineaTicket[] =>
+export const lineasDe = (carrito: readonly LineaTicket[], productoId?: IdDe<'producto'>): LineaTicket[] =>
   carrito.filter((linea) => linea.productoId === productoId && !linea.regaloDe);
 
 export const lineaSuelta = (lineas: readonly LineaTicket[]): LineaTicket | null =>

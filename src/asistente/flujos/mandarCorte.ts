@@ -1,5 +1,6 @@
 import { formatearFecha, formatearPesos } from '../../base/formatos.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import { veredictoDelCorte } from '../../reglas/caja/cierre.ts';
 import { cartaDelCorte, correoParaReportes, quienCerro } from '../../reglas/caja/textoCorte.ts';
 import { encolarCorreo } from '../../state/correos/colaDeCorreos.ts';
@@ -7,7 +8,7 @@ import { correoPropietario } from '../../state/nube/tienda.ts';
 import { idDe } from '../../ui/temas/guiado/lecturas.ts';
 import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
 
-type DatosMandarCorte = { corteId: string | null };
+type DatosMandarCorte = { corteId: IdDe<'corte'> | null };
 
 interface MandarCorteDerivado {
   corte: Corte | null;

@@ -1,7 +1,7 @@
 import { redondearCantidad } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { MOTIVOS_MERMA_BREVES } from '../../reglas/productos/motivosBreves.datos.ts';
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
@@ -17,7 +17,7 @@ import {
 import { PASOS_MERMA } from './merma.pasos.tsx';
 
 export type DatosMerma = {
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   cantidad: string;
   /** Vacío hasta que se elige. */
   motivo: string;

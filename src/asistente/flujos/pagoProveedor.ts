@@ -1,6 +1,6 @@
 import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { deudaProveedor } from '../../reglas/proveedores/deudas.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
@@ -16,7 +16,7 @@ import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../u
 import { PASOS_PAGO_PROVEEDOR } from './pagoProveedor.pasos.tsx';
 
 export type DatosPagoProveedor = {
-  proveedorId: string | null;
+  proveedorId: IdDe<'proveedor'> | null;
   monto: string;
   /** Se le pagó todo lo que se le debía. */
   todo: boolean;

@@ -1,10 +1,11 @@
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { idDe } from '../../ui/temas/guiado/lecturas.ts';
 import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
 import { PASOS_PEDIDO } from './pedido.pasos.tsx';
 
 export type DatosPedido = {
-  solicitudId: string | null;
+  solicitudId: IdDe<'solicitud'> | null;
   /** Ya se surtió; si no, nada más se quita. */
   yaLoTengo: boolean;
 };

@@ -1,14 +1,14 @@
 import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import { idDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
 import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
 import { PASOS_PERDONAR } from './perdonar.pasos.tsx';
 
 export type DatosPerdon = {
-  clienteId: string | null;
+  clienteId: IdDe<'cliente'> | null;
   /** La tienda la pierde, o el dueño pone el dinero. */
   modo: 'absorber' | 'poner' | null;
 };

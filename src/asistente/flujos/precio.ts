@@ -2,7 +2,7 @@ import { redondearPesos } from '../../base/dinero.ts';
 import { escribirPesos, formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
 import { minusculaInicial } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
+import type { IdDe, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import { bajoObjetivo, margenDe, precioParaMargen } from '../../reglas/configuracion/margenes.ts';
 import { precioQueEstorba } from '../../reglas/productos/preciosAparte.ts';
 import { unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
@@ -13,7 +13,7 @@ import { apuntarCambioDelAsistente } from '../edicion/apuntarCambio.ts';
 import { PASOS_PRECIO } from './precio.pasos.tsx';
 
 export type DatosPrecio = {
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   modo: 'final' | 'ajuste';
   /** En pesos sobre el de ahora; con signo menos, le baja. */
   ajuste: string;

@@ -11,7 +11,7 @@ import { formatearPesos } from '../../base/formatos.ts';
 import { etiquetaPromo, leerNxM, promoActiva } from '../../base/mostrador.ts';
 import { enumerar } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import { unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
 import { vecesYAhorro } from '../../reglas/promociones/ahorro.ts';
@@ -38,7 +38,7 @@ import {
 import { PASOS_PROMOCION } from './promocion.pasos.tsx';
 
 export type DatosPromocion = {
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   tipo: TipoDePromocion | null;
   /** El precio, el porcentaje o el total del paquete. */
   valor: string;
@@ -95,7 +95,7 @@ const SIN_TRATO: Trato = { efectivo: null, etiqueta: '', juntas: 1 };
 function leerTrato(tipo: TipoDePromocion | null, precio: Pesos, valor: number, piezas: number): Trato {
   const nxm = leerNxM(tipo);
   if (nxm) {
-    const efectivoC = dividirRedondeando(aCentavos(precio) * nxm.paga, nxm.lleva);
+    const efectivoC: Centavos = dividirRedondeando(aCentavos(precio) * nxm.paga, nxm.lleva);
     return { efectivo: aPesos(efectivoC), etiqueta: `${tipo}`, juntas: nxm.lleva };
   }
   if (valor <= 0) return SIN_TRATO;

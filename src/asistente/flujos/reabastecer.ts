@@ -1,8 +1,14 @@
-import { enterosSiPieza, pesosPorCantidad, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
+import {
+  cantidadEnCentesimas,
+  enterosSiPieza,
+  pesosPorCantidad,
+  redondearCantidad,
+  redondearPesos,
+} from '../../base/dinero.ts';
 import { formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import type { Ponderado } from '../../base/tipos/proveedores.ts';
 import { bajoObjetivo, margenDe, precioParaMargen } from '../../reglas/configuracion/margenes.ts';
 import { precioQueEstorba } from '../../reglas/productos/preciosAparte.ts';
@@ -22,14 +28,14 @@ import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../u
 import { PASOS_REABASTECER } from './reabastecer.pasos.tsx';
 
 export type DatosReabasto = {
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   empaques: string;
   sueltas: string;
   total: string;
   /** null mientras nadie lo toca: vale el que ya tiene. */
   precio: string | null;
   /** Vacío, sin proveedor. */
-  proveedorId: string;
+  proveedorId: IdDe<'proveedor'>;
   /** null hasta que se contesta. */
   yaPagado: boolean | null;
   fuente: FuenteDePago | null;
@@ -68,7 +74,7 @@ function cuantasLlegaron(prod: Producto | null, contiene: Cantidad, datos: Datos
   const sueltas = numeroEscrito(datos.sueltas || '0');
   if (!prod || empaques === null || sueltas === null || empaques < 0 || sueltas < 0) return 0;
   const todas = empaques * contiene + sueltas;
-  return enterosSiPieza(unidadBaseProducto(prod), todas) ? redondearPesos(todas) : 0;
+  return enterosSiPieza(unidadBaseProducto(prod), todas) ? cantidadEnCentesimas(todas) : 0;
 }
 
 function derivar(datos: DatosReabasto, ctx: ContextoFlujo): ReabastoDerivado {

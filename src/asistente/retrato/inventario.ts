@@ -62,7 +62,7 @@ export function* mapearEstante({ productos, bajas, reorden }: Momento, ahora: Da
   const deBaja = idsDadosDeBaja(bajas);
   const agotados: Producto[] = [];
   const enPromocion: Producto[] = [];
-  let invertidoC = 0;
+  let invertidoC: Centavos = 0;
   for (const producto of productos) {
     invertidoC += valorDeLoQueHay(producto, 'costo');
     if (!(producto.stock > 0 || deBaja.has(producto.id))) agotados.push(producto);

@@ -1,8 +1,9 @@
+import type { IdDe } from './comunes.ts';
 export type RolAcceso = 'dueno' | 'empleado';
 
 /** Persona con entrada a la tienda; solo la escribe el servicio de accesos. */
 export interface Acceso {
-  id: string;
+  id: IdDe<'acceso'>;
   nombre: string;
   rol: RolAcceso;
   /** En minúsculas, o vacío. */
@@ -53,7 +54,7 @@ export interface Sesion {
   recuperacion: boolean;
   tiendaId: string | null;
   desde: Date;
-  sesionId: string;
+  sesionId: IdDe<'sesion'>;
   /** En qué va la franja que ofrece cerrar la sesión. */
   aviso: null | 'cerrar' | 'esperar';
   /** El último corte cuyo aviso ya se contestó. */
@@ -63,7 +64,7 @@ export interface Sesion {
 
 /** Rastro de una sesión abierta, para cerrar la de una ventana que se fue sin hacerlo. */
 export interface LatidoSesion {
-  sesionId: string;
+  sesionId: IdDe<'sesion'>;
   token: string | null;
   tiendaId: string | null;
   /** Milisegundos. */
@@ -72,7 +73,7 @@ export interface LatidoSesion {
 
 /** Una computadora donde está abierta la tienda. Los tiempos son los que da la base de datos. */
 export interface Dispositivo {
-  id: string;
+  id: IdDe<'dispositivo'>;
   nombre?: string;
   visto?: unknown;
   creado?: unknown;

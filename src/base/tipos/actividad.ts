@@ -1,5 +1,5 @@
 import type { Producto } from './catalogo.ts';
-import type { Cantidad, Milisegundos, Pesos } from './comunes.ts';
+import type { Cantidad, IdDe, Milisegundos, Pesos } from './comunes.ts';
 
 export type TipoMovimiento =
   | 'alta'
@@ -25,14 +25,14 @@ export interface Movimiento {
   id: string;
   fecha: Date;
   tipo: TipoMovimiento;
-  productoId?: string | null;
+  productoId?: IdDe<'producto'> | null;
   nombre: string;
   cantidad?: Cantidad | null;
   unidad?: string;
   monto?: Pesos;
   detalle: string;
   empleado: string;
-  empleadoId?: string | null;
+  empleadoId?: IdDe<'acceso'> | null;
 }
 
 export type ListaReversible = 'bajas' | 'promociones' | 'intercambios' | 'devolucionesProveedor' | 'conteos';
@@ -46,8 +46,8 @@ export interface Deshacer {
   categoria?: { id: string; antes: string };
   sub?: { categoria: string; nuevo: string; antes: string };
   listas?: { lista: ListaReversible; id: string; antes: unknown }[];
-  devolucion?: { id: string; productoId: string };
-  regreso?: { productoId: string; cantidad: Cantidad };
+  devolucion?: { id: string; productoId: IdDe<'producto'> };
+  regreso?: { productoId: IdDe<'producto'>; cantidad: Cantidad };
   exige?: { lista: ListaReversible; id: string; estado: string };
 }
 
@@ -60,6 +60,7 @@ export interface CambioCampo {
 
 export interface RenglonCambio extends CambioCampo {
   id: string;
+  /** De lo que cambió: también una promoción o una categoría. */
   productoId: string | null;
   nombre: string;
   /** Une los cambios sucesivos de un mismo campo de una misma cosa. */
@@ -77,7 +78,7 @@ export interface EntradaHistorial {
   accion: string;
   quien: string;
   /** Las más viejas solo tienen el nombre. */
-  empleadoId?: string | null;
+  empleadoId?: IdDe<'acceso'> | null;
   fecha: Milisegundos;
   renglones: RenglonCambio[];
 }

@@ -1,11 +1,11 @@
-import type { Firma, Pesos } from './comunes.ts';
+import type { Firma, IdDe, Pesos } from './comunes.ts';
 import type { MetodoPago } from './ventas.ts';
 
 export interface EstadoCaja {
   abierta: boolean;
   fondo: Pesos;
   empleado: string | null;
-  empleadoId?: string | null;
+  empleadoId?: IdDe<'acceso'> | null;
   desde: Date | null;
 }
 
@@ -15,7 +15,7 @@ export interface OrigenDeMovimiento {
 }
 
 export interface MovimientoCaja extends Firma {
-  id: string;
+  id: IdDe<'movCaja'>;
   hora: Date;
   tipo: 'entrada' | 'salida' | 'abono' | 'apertura';
   /** Lo que pasa por el cajón. */
@@ -53,17 +53,17 @@ export interface ConteoDeCorte {
   monto: Pesos;
   hora: Date;
   empleado: string;
-  empleadoId?: string | null;
+  empleadoId?: IdDe<'acceso'> | null;
   motivo: string;
 }
 
 export interface Corte extends CifrasTurno {
-  id: string;
+  id: IdDe<'corte'>;
   /** Quién abrió el turno. */
   empleado: string | null;
-  empleadoId: string | null;
+  empleadoId: IdDe<'acceso'> | null;
   cerroNombre: string;
-  cerroId: string | null;
+  cerroId: IdDe<'acceso'> | null;
   desde: Date | null;
   hasta: Date;
   fondo: Pesos;
@@ -86,7 +86,7 @@ export interface Pausa {
 }
 
 interface RegistroDeDinero {
-  id: string;
+  id: IdDe<'gasto'>;
   categoria: string;
   descripcion: string;
   monto: Pesos;
@@ -97,7 +97,7 @@ interface RegistroDeDinero {
   fechaInicio: Date | null;
   activo: boolean;
   pausas: Pausa[];
-  movCajaId: string | null;
+  movCajaId: IdDe<'movCaja'> | null;
 }
 
 export type Gasto = RegistroDeDinero;

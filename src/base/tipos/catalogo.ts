@@ -1,4 +1,4 @@
-import type { Cantidad, ClaveDia, Milisegundos, Pesos, UnidadBase } from './comunes.ts';
+import type { Cantidad, ClaveDia, IdDe, Milisegundos, Pesos, UnidadBase } from './comunes.ts';
 
 export interface FormaVenta {
   id: string;
@@ -93,13 +93,13 @@ export interface PromoProducto {
 }
 
 export interface Producto {
-  id: string;
+  id: IdDe<'producto'>;
   nombre: string;
   codigo: string | null;
   /** Id de la categoría; null o vacío, sin categoría. */
   categoria: string | null;
   sub: string | null;
-  proveedorId: string | null;
+  proveedorId: IdDe<'proveedor'> | null;
   unidad: 'pieza' | 'kg';
   granel?: boolean;
   unidadMedida?: UnidadBase;
@@ -138,7 +138,7 @@ export interface Producto {
 export type ProductoNuevo = Partial<Omit<Producto, 'id'>> & { nombre: string; pesaje?: Pesaje | null };
 
 export interface Categoria {
-  id: string;
+  id: IdDe<'categoria'>;
   nombre: string;
   subs: string[] | null;
   oculta: boolean;
@@ -146,7 +146,7 @@ export interface Categoria {
 
 /** Algo que pidieron y no había. */
 export interface Solicitud {
-  id: string;
+  id: IdDe<'solicitud'>;
   texto: string;
   clave: string;
   menciones: Date[];
@@ -154,7 +154,7 @@ export interface Solicitud {
   descartadoEn: Date | null;
   resuelto: boolean;
   resueltoEn: Date | null;
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
 }
 
 /** Lo vendido un día que el sistema no registró, escrito a mano. */

@@ -1,4 +1,4 @@
-import type { Cantidad, ClaveDia, Firma, Pesos } from './comunes.ts';
+import type { Cantidad, ClaveDia, Firma, IdDe, Pesos } from './comunes.ts';
 
 export type MetodoAbono = 'efectivo' | 'tarjeta' | 'transferencia';
 
@@ -11,7 +11,7 @@ export interface LineaDeCargo {
 }
 
 interface MovimientoBase extends Partial<Firma> {
-  id: string;
+  id: IdDe<'movimiento'>;
   fecha: Date;
   monto: Pesos;
   /** La deuda después de este movimiento. */
@@ -21,7 +21,7 @@ interface MovimientoBase extends Partial<Firma> {
 
 export interface CargoCliente extends MovimientoBase {
   tipo: 'cargo';
-  ventaId: string;
+  ventaId: IdDe<'venta'>;
   sobreLimite?: Pesos;
   lineas: LineaDeCargo[] | null;
 }
@@ -53,7 +53,7 @@ export interface CorreccionCliente extends MovimientoBase {
 export type MovimientoCliente = CargoCliente | AbonoCliente | CorreccionCliente;
 
 export interface Cliente {
-  id: string;
+  id: IdDe<'cliente'>;
   nombre: string;
   referencia: string;
   telefono: string;

@@ -1,4 +1,4 @@
-import type { Cantidad, Firma, Milisegundos, Pesos, UnidadBase } from './comunes.ts';
+import type { Cantidad, Firma, IdDe, Milisegundos, Pesos, UnidadBase } from './comunes.ts';
 import type { RenglonResumen } from './ventas.ts';
 
 interface EfectoDeDevolucion {
@@ -20,9 +20,9 @@ interface EfectoDeDevolucion {
 
 /** Devolución hecha sin ticket, a precio de lista. */
 export interface DevolucionSencilla extends EfectoDeDevolucion, Firma {
-  id: string;
+  id: IdDe<'devolucion'>;
   hora: Date;
-  productoId: string;
+  productoId: IdDe<'producto'>;
   producto: string;
   cantidad: Cantidad;
   unidad: string;
@@ -37,7 +37,7 @@ export interface DevolucionSencilla extends EfectoDeDevolucion, Firma {
   cambio:
     | { igual: true }
     | {
-        productoId: string;
+        productoId: IdDe<'producto'>;
         nombre: string;
         cantidad: Cantidad;
         unidad: string;
@@ -51,7 +51,7 @@ export interface DevolucionSencilla extends EfectoDeDevolucion, Firma {
 }
 
 export interface PiezasDeProducto {
-  productoId: string;
+  productoId: IdDe<'producto'>;
   cantidad: Cantidad;
 }
 
@@ -63,7 +63,7 @@ export interface PlanDevolucion<Texto = { t: string; tapado: string | null }> {
   caja: { tipo: 'entrada' | 'salida'; monto: Pesos } | null;
   /** Pagado al cliente sin tocar el cajón. */
   fuera: Pesos;
-  deuda: { clienteId: string; ventaId: string; monto: Pesos } | null;
+  deuda: { clienteId: IdDe<'cliente'>; ventaId: IdDe<'venta'>; monto: Pesos } | null;
   ventaExtra: Pesos;
   gananciaExtra: Pesos;
   perdida: Pesos;
@@ -75,16 +75,16 @@ export type SolucionDevolucion = 'dinero' | 'cambio' | 'nada';
 
 /** Devolución con su plan; casi siempre nace de un ticket. */
 export interface DevolucionDeTicket extends EfectoDeDevolucion, Firma {
-  id: string;
+  id: IdDe<'devolucion'>;
   hora: Date;
   producto: string;
   nombre: string;
   unidad: string;
   quien: string;
   estado: 'hecha' | 'revision' | 'resuelta';
-  ventaId: string | null;
+  ventaId: IdDe<'venta'> | null;
   linea: number | null;
-  productoId: string;
+  productoId: IdDe<'producto'>;
   base: UnidadBase;
   cantidad: Cantidad;
   motivo: string;

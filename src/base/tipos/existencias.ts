@@ -1,11 +1,11 @@
 import type { Producto } from './catalogo.ts';
-import type { Cantidad, ClaveDia, Firma, Milisegundos, Pesos, UnidadBase } from './comunes.ts';
+import type { Cantidad, ClaveDia, Firma, IdDe, Milisegundos, Pesos, UnidadBase } from './comunes.ts';
 
 export interface Merma extends Firma {
-  id: string;
+  id: IdDe<'merma'>;
   hora: Date;
   producto: string;
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   cantidad: Cantidad;
   unidad: string;
   motivo: string;
@@ -39,8 +39,8 @@ export interface ExistenciaAlContar extends ExistenciaVista {
 }
 
 export interface Conteo {
-  id: string;
-  productoId: string;
+  id: IdDe<'conteo'>;
+  productoId: IdDe<'producto'>;
   nombre: string;
   base: UnidadBase;
   sistema: Cantidad;
@@ -66,9 +66,9 @@ export interface SalidaBaja {
   valor: Pesos;
   perdida: Pesos;
   motivo: string;
-  proveedorId?: string;
+  proveedorId?: IdDe<'proveedor'>;
   proveedorNombre?: string;
-  devolucionId?: string;
+  devolucionId?: IdDe<'devolucionProveedor'>;
   /** De una baja anterior del mismo producto: ya no cuenta contra la reserva. */
   anterior?: boolean;
 }
@@ -76,7 +76,7 @@ export interface SalidaBaja {
 /** Producto que se dejó de vender. Hay a lo más una por producto y lleva su id. */
 export interface Baja {
   id: string;
-  productoId: string;
+  productoId: IdDe<'producto'>;
   nombre: string;
   activa: boolean;
   desde: Milisegundos;

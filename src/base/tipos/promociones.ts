@@ -1,14 +1,14 @@
-import type { ClaveDia } from './comunes.ts';
+import type { ClaveDia, IdDe } from './comunes.ts';
 
 /** Los números se guardan como los escribió la persona y se leen cada vez que se usan. */
 export interface CompraDePromo {
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   cantidad: string;
 }
 
 export interface PremioDePromo {
   forma: 'extra' | 'rebaja';
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   cantidad: string;
   cobro: 'gratis' | 'mitad' | 'pct' | 'fijo';
   pct: string;
@@ -33,7 +33,7 @@ export interface RecordatorioPromo {
 }
 
 export interface Promocion {
-  id: string;
+  id: IdDe<'promocion'>;
   nombre: string;
   pausada: boolean;
   creada: ClaveDia;

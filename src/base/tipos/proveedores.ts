@@ -1,7 +1,7 @@
-import type { Cantidad, ClaveDia, Firma, Milisegundos, Pesos, UnidadBase } from './comunes.ts';
+import type { Cantidad, ClaveDia, Firma, IdDe, Milisegundos, Pesos, UnidadBase } from './comunes.ts';
 
 export interface Proveedor {
-  id: string;
+  id: IdDe<'proveedor'>;
   nombre: string;
   telefono: string;
   correo?: string;
@@ -31,10 +31,10 @@ export interface AjusteDeRecepcion {
 
 /** Mercancía que llegó, con lo pagado y lo que se queda a deber. */
 export interface Recepcion extends Firma {
-  id: string;
-  productoId: string | null;
+  id: IdDe<'compra'>;
+  productoId: IdDe<'producto'> | null;
   nombre: string;
-  proveedorId: string | null;
+  proveedorId: IdDe<'proveedor'> | null;
   fecha: Date;
   unidades: Cantidad;
   unidad: string;
@@ -86,7 +86,7 @@ export interface CobroSaldo {
 }
 
 export interface PlanIntercambio {
-  entrada: { productoId: string; nombre: string; cantidad: Cantidad; costoTotal: Pesos };
+  entrada: { productoId: IdDe<'producto'>; nombre: string; cantidad: Cantidad; costoTotal: Pesos };
   compra: {
     id: string;
     totalAntes: Pesos;
@@ -116,21 +116,21 @@ export interface SaldoDeDevolucion {
 
 /** Lo que pasó con algo apartado que no se cambió. */
 export interface EfectoDeApartado {
-  regreso?: { productoId: string; cantidad: Cantidad };
-  merma?: { productoId: string; cantidad: Cantidad; perdida: Pesos; motivo: string };
+  regreso?: { productoId: IdDe<'producto'>; cantidad: Cantidad };
+  merma?: { productoId: IdDe<'producto'>; cantidad: Cantidad; perdida: Pesos; motivo: string };
 }
 
 /** Mercancía apartada para un proveedor, o el saldo que quedó a favor de la tienda. */
 export interface Intercambio {
-  id: string;
+  id: IdDe<'intercambio'>;
   estado: 'pendiente' | 'hecho' | 'cerrado';
-  productoId: string;
+  productoId: IdDe<'producto'>;
   nombre: string;
   base: UnidadBase;
   cantidad: Cantidad;
-  proveedorId: string;
+  proveedorId: IdDe<'proveedor'>;
   proveedorNombre: string;
-  compraId: string | null;
+  compraId: IdDe<'compra'> | null;
   costo: Pesos;
   creado: Milisegundos;
   hechoEn?: Milisegundos;
@@ -146,7 +146,7 @@ export interface Intercambio {
 }
 
 export interface RenglonDevolucionProveedor {
-  productoId: string;
+  productoId: IdDe<'producto'>;
   nombre: string;
   base: UnidadBase;
   cantidad: Cantidad;
@@ -166,9 +166,9 @@ export interface CierreDevolucionProveedor {
 }
 
 export interface DevolucionProveedor {
-  id: string;
+  id: IdDe<'devolucionProveedor'>;
   estado: 'pendiente' | 'cerrada' | 'regresada';
-  proveedorId: string;
+  proveedorId: IdDe<'proveedor'>;
   proveedorNombre: string;
   creado: Milisegundos;
   quien: string;

@@ -1,7 +1,8 @@
 /** Turno de una persona: cuándo entró y cuándo salió. */
+import type { IdDe } from './comunes.ts';
 export interface RegistroSesion {
-  id: string;
-  accesoId: string;
+  id: IdDe<'sesion'>;
+  accesoId: IdDe<'acceso'>;
   nombre: string;
   rol: 'dueno' | 'empleado';
   entrada: Date;

@@ -1,4 +1,4 @@
-import type { Cantidad, Centavos, ClaveDia, Firma, Milisegundos, Pesos } from './comunes.ts';
+import type { Cantidad, Centavos, ClaveDia, Firma, IdDe, Milisegundos, Pesos } from './comunes.ts';
 
 /** La forma de venta elegida para un renglón. */
 export interface FormaElegida {
@@ -16,7 +16,7 @@ export interface AhorroDePromo {
 
 export interface LineaTicket {
   uid: string;
-  productoId: string;
+  productoId: IdDe<'producto'>;
   cantidad: Cantidad;
   precioManual: Pesos | null;
   montoFijo: Pesos | null;
@@ -83,7 +83,7 @@ export interface Pago {
 /** Lo que el panel de pago entrega para cobrar. */
 export interface Cobro {
   pagos: Pago[];
-  clienteId?: string | null;
+  clienteId?: IdDe<'cliente'> | null;
   recibido?: Pesos;
   redondear?: boolean;
   cambio?: Pesos | null;
@@ -91,7 +91,7 @@ export interface Cobro {
 }
 
 export interface LineaVenta {
-  productoId: string;
+  productoId: IdDe<'producto'>;
   nombre: string;
   categoria: string | null;
   cantidad: Cantidad;
@@ -118,9 +118,9 @@ export interface CobroDeVenta {
 }
 
 export interface Venta extends Firma {
-  id: string;
+  id: IdDe<'venta'>;
   hora: Date;
-  dispositivoId: string | null;
+  dispositivoId: IdDe<'dispositivo'> | null;
   dispositivo: string | null;
   lineas: LineaVenta[];
   total: Pesos;
@@ -137,7 +137,7 @@ export interface Venta extends Firma {
   lista: Pesos;
   ahorro: Pesos;
   redondeo: Pesos;
-  clienteId: string | null;
+  clienteId: IdDe<'cliente'> | null;
   /** Cuándo se abrió la caja en que se cobró. */
   sesion: Date | null;
   cobros?: CobroDeVenta[];
@@ -148,7 +148,7 @@ export interface Venta extends Firma {
 }
 
 export interface RenglonResumen {
-  productoId: string;
+  productoId: IdDe<'producto'>;
   nombre: string;
   categoria: string | null;
   unidad: string;
@@ -207,7 +207,7 @@ export interface Cancelacion extends Firma {
 }
 
 export interface TicketActual {
-  id: string;
+  id: IdDe<'ticket'>;
   n: number;
 }
 

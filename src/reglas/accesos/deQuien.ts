@@ -1,4 +1,5 @@
 import type { Corte } from '../../base/tipos/caja.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 
 export interface Persona {
   id: string;
@@ -6,7 +7,7 @@ export interface Persona {
 }
 
 interface Firmado {
-  empleadoId?: string | null;
+  empleadoId?: IdDe<'acceso'> | null;
   empleado?: string | null;
 }
 

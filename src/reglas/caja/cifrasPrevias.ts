@@ -2,7 +2,7 @@ import { aCentavos, aPesos, leerMonto, redondearCantidad } from '../../base/dine
 import { aMedianoche, claveDia, fechaDeClaveDia, sumarDias } from '../../base/fechas.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { CifraPrevia } from '../../base/tipos/catalogo.ts';
-import type { ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
 import type { RenglonResumen, ResumenDia, Resumenes, Venta } from '../../base/tipos/ventas.ts';
 
 /** Días de antes de usar el sistema, con lo vendido escrito a mano. Valen mientras el sistema no tenga nada. */
@@ -185,7 +185,7 @@ const CAMPOS_DE_DINERO = [
 function crearSumaDeProductos() {
   const filas = new Map<
     string,
-    { fila: RenglonResumen; cantidad: number; ingresoC: number; gananciaC: number }
+    { fila: RenglonResumen; cantidad: number; ingresoC: Centavos; gananciaC: Centavos }
   >();
   return {
     sumar(fila: RenglonResumen) {
@@ -213,7 +213,7 @@ export function totalesDelPeriodo(
 ): TotalesPeriodo {
   const c = { vendido: 0, costo: 0, gananciaGenerada: 0, gananciaCobrada: 0, fiadoGenerado: 0 };
   const previo = { vendido: 0, costo: 0, ganancia: 0 };
-  let vendidoTicketsC = 0;
+  let vendidoTicketsC: Centavos = 0;
   let tickets = 0;
   let diasApuntados = 0;
   const porDia: DiaDelPeriodo[] = [];

@@ -2,7 +2,7 @@ import { aCentavos, aPesos, leerNumero, redondearPesos } from '../../base/dinero
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Rechazo } from '../../base/revision.ts';
 import type { CifrasTurno, Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Escrito, Pesos } from '../../base/tipos/comunes.ts';
 import type { Sello } from './movimientos.ts';
 
 const faltaDecir = (valor: unknown): boolean => valor == null || (typeof valor === 'string' && !valor.trim());
@@ -16,7 +16,7 @@ function pesosContados(valor: unknown): Pesos | null {
 /** Abrir sin escribir el fondo es abrir con cero. */
 export function armarApertura(
   caja: EstadoCaja,
-  fondoEscrito: unknown,
+  fondoEscrito: Escrito<Pesos>,
   { ahora, quien }: Omit<Sello, 'id'>,
 ): { ok: true; caja: EstadoCaja & { desde: Date }; aviso: string } | Rechazo<string> {
   if (caja.abierta)
@@ -31,7 +31,7 @@ export function armarApertura(
 }
 
 export interface DatosDeCierre {
-  contado: unknown;
+  contado: Escrito<Pesos>;
   /** Lo que se deja en el cajón para el siguiente turno. */
   queda?: unknown;
   desglose?: Corte['desglose'];

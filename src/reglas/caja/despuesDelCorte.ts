@@ -1,6 +1,6 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import type { CifrasTurno, Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { idDeCorte } from './corte.ts';
@@ -36,7 +36,7 @@ export function despuesDelCorte(corte: Corte, tienda: LoDeLaTienda): DespuesDelC
   });
   const mas = (cifra: keyof Omit<CifrasTurno, 'porMetodo'>) =>
     aCentavos(ahora[cifra]) - aCentavos(corte[cifra]);
-  const totalC = mas('vendido') + mas('abonos') + mas('entradas') - mas('salidas');
+  const totalC: Centavos = mas('vendido') + mas('abonos') + mas('entradas') - mas('salidas');
   const efectivoC = mas('esperado');
   return totalC === 0 && efectivoC === 0 ? null : { total: aPesos(totalC), efectivo: aPesos(efectivoC) };
 }

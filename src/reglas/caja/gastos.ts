@@ -1,7 +1,7 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Rechazo } from '../../base/revision.ts';
 import type { EstadoCaja, Gasto, MovimientoCaja } from '../../base/tipos/caja.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Escrito, Pesos } from '../../base/tipos/comunes.ts';
 import { armarMovimiento, armarSalida, partesDelDinero, type Sello } from './movimientos.ts';
 
 /** Gastos e ingresos son el mismo registro; cambia hacia dónde mueven el cajón. */
@@ -14,7 +14,7 @@ export interface DatosDeRegistro
   extends Partial<Pick<Gasto, 'tipo' | 'frecuencia' | 'metodoPago' | 'fechaRegistro' | 'fechaInicio'>> {
   categoria: string;
   descripcion?: string;
-  monto: unknown;
+  monto: Escrito<Pesos>;
   /** El dinero se movió hoy del cajón. */
   enEfectivoHoy?: boolean;
   externo?: unknown;

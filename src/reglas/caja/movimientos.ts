@@ -3,7 +3,7 @@ import { aCentavos, aPesos, leerNumero, redondearPesos } from '../../base/dinero
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Rechazo } from '../../base/revision.ts';
 import type { EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
-import type { Firma, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Escrito, Firma, Pesos } from '../../base/tipos/comunes.ts';
 
 /** Quién hace algo, cuándo y con qué id queda. */
 export interface Sello {
@@ -13,7 +13,7 @@ export interface Sello {
 }
 
 export interface DatosDeMovimiento {
-  monto: unknown;
+  monto: Escrito<Pesos>;
   motivo: string;
   clase?: string | null;
   origen?: MovimientoCaja['origen'];
@@ -24,11 +24,11 @@ export interface DatosDeMovimiento {
 
 /** Lo que pasa por el cajón y lo que viene de otro lado. */
 export function partesDelDinero(
-  monto: unknown,
+  monto: Escrito<Pesos>,
   externo: unknown,
 ): { total: Pesos; delCajon: Pesos; externo: Pesos } {
-  const totalC = Math.max(0, aCentavos(leerNumero(monto) ?? 0));
-  const externoC = Math.min(totalC, Math.max(0, aCentavos(leerNumero(externo) ?? 0)));
+  const totalC: Centavos = Math.max(0, aCentavos(leerNumero(monto) ?? 0));
+  const externoC: Centavos = Math.min(totalC, Math.max(0, aCentavos(leerNumero(externo) ?? 0)));
   return { total: aPesos(totalC), delCajon: aPesos(totalC - externoC), externo: aPesos(externoC) };
 }
 
@@ -88,7 +88,7 @@ export function armarSalida(
 
 /** Lo que se advierte antes de devolver dinero que el cajón no debería tener; null si alcanza. */
 export function avisoCajonCorto(
-  monto: unknown,
+  monto: Escrito<Pesos>,
   caja: Pick<EstadoCaja, 'abierta'>,
   esperado: Pesos,
 ): string | null {

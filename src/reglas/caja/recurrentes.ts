@@ -162,12 +162,8 @@ export const perdidaAlDevolver = (
   hasta: Date | number,
 ): Pesos => perdidoEn(mermas.filter((m) => m.deDevolucion && m.hora >= desde && m.hora <= hasta));
 
-export const gananciaBruta = (generada: unknown, mermas: unknown = 0): Pesos =>
+export const gananciaBruta = (generada: Pesos, mermas: Pesos = 0): Pesos =>
   aPesos(aCentavos(generada) - aCentavos(mermas));
 
-export const gananciaNeta = (
-  generada: unknown,
-  gastos: unknown,
-  ingresos: unknown = 0,
-  mermas: unknown = 0,
-): Pesos => aPesos(aCentavos(gananciaBruta(generada, mermas)) - aCentavos(gastos) + aCentavos(ingresos));
+export const gananciaNeta = (generada: Pesos, gastos: Pesos, ingresos: Pesos = 0, mermas: Pesos = 0): Pesos =>
+  aPesos(aCentavos(gananciaBruta(generada, mermas)) - aCentavos(gastos) + aCentavos(ingresos));

@@ -51,8 +51,8 @@ export function repartoDelPago(
   total: Pesos | null | undefined,
   enCaja: Pesos | null | undefined,
 ): RepartoDelPago {
-  const totalC = Math.max(0, aCentavos(total ?? 0));
-  const topeC = Math.max(0, Math.min(aCentavos(enCaja ?? 0), totalC));
+  const totalC: Centavos = Math.max(0, aCentavos(total ?? 0));
+  const topeC: Centavos = Math.max(0, Math.min(aCentavos(enCaja ?? 0), totalC));
   const modo = topeC === 0 ? 'externo' : elegido === 'caja' && totalC > topeC ? 'mixto' : elegido;
   const pedidoC = delCaja.trim() ? aCentavos(Number.parseFloat(delCaja)) : topeC;
   const { desdeCajaC, externoC } = partesDelPago(modo, { totalC, topeC, pedidoC });

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import type { Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
+import type { Escrito, Pesos } from '../../base/tipos/comunes.ts';
 import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { armarApertura, armarCorte, corregirCorte, juntarConteo, tieneElConteo } from './corte.ts';
@@ -214,7 +215,7 @@ describe('mover dinero', () => {
   });
 
   it('sin caja abierta, sin monto o sin motivo no hay movimiento', () => {
-    const entrada = (caja: EstadoCaja, monto: unknown, motivo: string) =>
+    const entrada = (caja: EstadoCaja, monto: Escrito<Pesos>, motivo: string) =>
       armarMovimiento(caja, 'entrada', { monto, motivo }, sello);
     expect(entrada(CAJA_CERRADA, 10, 'x')).toMatchObject({
       motivo: 'Abre la caja para registrar movimientos de efectivo.',

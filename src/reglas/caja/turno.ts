@@ -1,6 +1,6 @@
 import { aCentavos, aPesos, sumarEnCentavos, sumarPesos } from '../../base/dinero.ts';
 import type { CifrasTurno, Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
-import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { buscarDesde } from '../ventas/porHora.ts';
@@ -107,7 +107,7 @@ export function cifrasDelTurno(fondo: Pesos, { ventas, movimientos, devoluciones
   let generadaC = extraC;
   let cobradaC = extraC;
   let recuperadoC = sumarEnCentavos(devoluciones.map((d) => d.costoExtra));
-  let porCobrarC = 0;
+  let porCobrarC: Centavos = 0;
   for (const venta of ventas) {
     const parte = prorrateoVenta(venta);
     generadaC += aCentavos(parte.gananciaTotal);

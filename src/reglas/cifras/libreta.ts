@@ -1,6 +1,6 @@
 import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
 import type { ClienteConAtraso } from '../../base/tipos/clientes.ts';
-import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import { type CorreccionesFiado, correccionesDeFiado } from '../clientes/correcciones.ts';
 import { type AbonosPorMetodo, abonosPorMetodo } from '../clientes/movimientos.ts';
 import { clienteAtrasado } from '../clientes/riesgo.ts';
@@ -20,7 +20,7 @@ export function* libretaDelPeriodo(
   { desde, hasta }: RangoFechas,
   ahora: Date,
 ): Generator<undefined, LibretaDelPeriodo> {
-  let vencidoC = 0;
+  let vencidoC: Centavos = 0;
   const movidos: LoMovido[] = [];
   for (const cliente of clientes) {
     if (clienteAtrasado(cliente, config.fiado, ahora)) vencidoC += aCentavos(cliente.deuda);

@@ -10,7 +10,7 @@ import type {
   MetodoAbono,
   MovimientoCliente,
 } from '../../base/tipos/clientes.ts';
-import type { Firma, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Escrito, Firma, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { type EfectoCorreccion, efectoCorreccionAbono, problemaDeTope } from './correcciones.ts';
 import { METODOS_ABONO } from './libreta.datos.ts';
 import { abonoVigente, esAbono, esCargo, ultimoAbonoValido } from './movimientos.ts';
@@ -33,7 +33,7 @@ export const anotarMovimiento = <C extends Cliente>(cliente: C, movimiento: Movi
 
 interface AbonoPorRevisar {
   cliente: Cliente | undefined;
-  monto: unknown;
+  monto: Escrito<Pesos>;
   metodo: unknown;
   cajaAbierta: boolean;
 }
@@ -50,7 +50,7 @@ export function revisarAbono({
     return rechazo('Abre la caja para recibir abonos: ese dinero entra al cajón.');
   if (!cliente) return rechazo('No encontré a ese cliente en la libreta: no se registró el abono.');
   const deudaC = aCentavos(cliente.deuda);
-  const montoC = Math.min(aCentavos(leerNumero(monto)), deudaC);
+  const montoC: Centavos = Math.min(aCentavos(leerNumero(monto)), deudaC);
   if (montoC <= 0)
     return rechazo(
       deudaC > 0 ? 'Escribe cuánto abonó: tiene que ser mayor que cero.' : `${cliente.nombre} no debe nada.`,
@@ -93,8 +93,8 @@ interface CorreccionPorRevisar {
   /** Tiene el permiso "corregirFiado". */
   puede: boolean;
   cliente: Cliente | undefined;
-  movimientoId: string;
-  monto: unknown;
+  movimientoId: IdDe<'movimiento'>;
+  monto: Escrito<Pesos>;
   /** Sin método se queda el que tenía. */
   metodo?: unknown;
   motivo: unknown;
@@ -129,7 +129,7 @@ export function revisarCorreccionDeAbono(datos: CorreccionPorRevisar): Revision<
     number,
     number,
   ];
-  const deltaC = despuesC - antesC;
+  const deltaC: Centavos = despuesC - antesC;
   if (deltaC === 0 && metodo === vigente.metodo) return rechazo('Es lo mismo que ya estaba apuntado.');
   const noCabe = problemaDeTope(cliente.deuda, antesC, despuesC);
   if (noCabe) return rechazo(noCabe);

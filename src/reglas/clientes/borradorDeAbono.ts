@@ -1,6 +1,6 @@
 import { aCentavos, aPesos, leerNumero } from '../../base/dinero.ts';
 import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
-import type { ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, ClaveDia, Escrito, Pesos } from '../../base/tipos/comunes.ts';
 import { problemaDeTope } from './correcciones.ts';
 import { type AbonoVigente, abonoVigente } from './movimientos.ts';
 
@@ -34,8 +34,8 @@ export function leerAbono(
   hoy: ClaveDia,
 ): LecturaDeAbono {
   const deudaC = aCentavos(deuda);
-  const montoC = Math.max(0, aCentavos(leerNumero(monto)));
-  const aplicadoC = Math.min(montoC, deudaC);
+  const montoC: Centavos = Math.max(0, aCentavos(leerNumero(monto)));
+  const aplicadoC: Centavos = Math.min(montoC, deudaC);
   return {
     aplicado: aPesos(aplicadoC),
     queda: aPesos(deudaC - aplicadoC),
@@ -57,7 +57,7 @@ export interface LecturaDeCorreccion {
 }
 
 interface BorradorDeCorreccion {
-  monto: unknown;
+  monto: Escrito<Pesos>;
   metodo: MetodoAbono;
   motivo: string;
 }

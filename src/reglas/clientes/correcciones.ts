@@ -32,7 +32,7 @@ interface AbonoCorregido {
 export function efectoCorreccionAbono(datos: AbonoCorregido): EfectoCorreccion {
   const { abono, antes, despues, metodoAntes, metodo, caja, cortes } = datos;
   const enEfectivo = (monto: Pesos, con: MetodoAbono) => (con === 'efectivo' ? aCentavos(monto) : 0);
-  const deltaC = enEfectivo(despues, metodo) - enEfectivo(antes, metodoAntes);
+  const deltaC: Centavos = enEfectivo(despues, metodo) - enEfectivo(antes, metodoAntes);
   if (deltaC === 0) return { delta: 0, enTurno: false, corteCerrado: false };
   const recibido = { hora: abono.fecha, sesion: abono.sesion };
   const enTurno = caja.abierta && esDelTurno(recibido, caja, turnosConocidos(cortes, caja));
@@ -44,7 +44,7 @@ export function efectoCorreccionAbono(datos: AbonoCorregido): EfectoCorreccion {
  * mismo en dos cajas tiene saldo a favor, y eso es justo lo que se corrige.
  */
 export function problemaDeTope(deuda: Pesos, antesC: Centavos, despuesC: Centavos): string | null {
-  const debeC = Math.max(0, aCentavos(deuda));
+  const debeC: Centavos = Math.max(0, aCentavos(deuda));
   if (despuesC - antesC <= debeC) return null;
   const tope = formatearPesos(aPesos(antesC + debeC));
   return `Solo debe ${formatearPesos(aPesos(debeC))}: ese abono no puede pasar de ${tope}.`;
@@ -73,7 +73,7 @@ export function correccionesDeFiado(
   hasta: Instante,
 ): CorreccionesFiado {
   const filas: FilaCorreccion[] = [];
-  let perdidaC = 0;
+  let perdidaC: Centavos = 0;
   for (const cliente of clientes)
     for (const m of movimientosEntre(cliente.movimientos, desde, hasta)) {
       if (esPerdon(m) && m.perdon === 'absorbida') perdidaC += aCentavos(m.monto);

@@ -9,7 +9,7 @@ import { formatearCantidad } from '../../base/formatos.ts';
 import { type Revision, rechazo } from '../../base/revision.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Centavos, Firma, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, Escrito, Firma, Pesos } from '../../base/tipos/comunes.ts';
 import type { DevolucionSencilla, PiezasDeProducto } from '../../base/tipos/devoluciones.ts';
 import { costoDeCantidad } from '../existencias/valor.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
@@ -21,7 +21,7 @@ import { problemaDeMas } from './revisarDevolucion.ts';
 
 export interface DevolucionPedida {
   producto: Producto | undefined;
-  cantidad: unknown;
+  cantidad: Escrito<Cantidad>;
   destino: DevolucionSencilla['destino'];
   motivo?: string;
   devolvioDinero?: boolean;
@@ -29,7 +29,7 @@ export interface DevolucionPedida {
   /** "otro": se lleva otro producto; cualquier otra cosa, uno igual. */
   tipoCambio?: string | null;
   nuevo?: Producto;
-  cantidadNueva?: unknown;
+  cantidadNueva?: Escrito<Cantidad>;
   /** Lo que se puede entregar de `nuevo`. */
   disponible?: Cantidad;
   /** Los tickets abiertos tienen parte de `nuevo`. */
@@ -155,7 +155,7 @@ function cambiarPorOtro(pedida: DevolucionPedida, devuelto: Devuelto): Revision<
   if (!nuevo || lleva === null) return rechazo(null);
   const nuevoC = importeDeCantidad(aCentavos(nuevo.precio), lleva);
   const costoNuevoC = aCentavos(costoDeCantidad(nuevo, lleva));
-  const difC = nuevoC - valorC;
+  const difC: Centavos = nuevoC - valorC;
   if (difC !== 0 && !cajaAbierta) return rechazo(FALTA_ABRIR_LA_CAJA);
   const base = unidadBaseProducto(nuevo);
   if (lleva > disponible) {
@@ -166,7 +166,7 @@ function cambiarPorOtro(pedida: DevolucionPedida, devuelto: Devuelto): Revision<
         : `Solo quedan ${hay} de ${nuevo.nombre}`,
     );
   }
-  const gananciaC = difC - (costoNuevoC - costoC);
+  const gananciaC: Centavos = difC - (costoNuevoC - costoC);
   const monto = aPesos(Math.abs(difC));
   const cualPorCual = `${producto.nombre} → ${nuevo.nombre}`;
   return {

@@ -76,10 +76,10 @@ function acomodar(
   const deudaC = Math.max(0, aCentavos(cliente.deuda));
   const moverC = new Map(suyas.map((v) => [v, -sobranteC(v)]));
   const mover = (venta: Venta, centavos: Centavos) => moverC.set(venta, (moverC.get(venta) ?? 0) + centavos);
-  let sobraC = suyas.reduce((suma, v) => suma + porCobrarC(v), 0) - deudaC;
+  let sobraC: Centavos = suyas.reduce((suma, v) => suma + porCobrarC(v), 0) - deudaC;
   for (const venta of suyas) {
     if (sobraC <= 0) break;
-    const tomaC = Math.min(sobraC, porCobrarC(venta));
+    const tomaC: Centavos = Math.min(sobraC, porCobrarC(venta));
     mover(venta, tomaC);
     sobraC -= tomaC;
   }
@@ -88,7 +88,7 @@ function acomodar(
     let restaC = Math.min(-sobraC, topeC);
     for (const venta of suyas.toReversed()) {
       if (restaC <= 0) break;
-      const tomaC = Math.min(restaC, cabeC(venta));
+      const tomaC: Centavos = Math.min(restaC, cabeC(venta));
       mover(venta, -tomaC);
       restaC -= tomaC;
       sobraC += tomaC;

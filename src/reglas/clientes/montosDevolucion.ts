@@ -9,7 +9,7 @@ import {
   redondearCantidad,
 } from '../../base/dinero.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Centavos, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, Escrito, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
 import type { DestinoDevuelto, SolucionDevolucion } from '../../base/tipos/devoluciones.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
@@ -36,7 +36,7 @@ export interface DatosDevolucion {
   prod: Producto | null;
   /** null cuando no trae ticket: entonces vale a precio de hoy. */
   origen: OrigenDevolucion | null;
-  cantidad: unknown;
+  cantidad: Escrito<Cantidad>;
   motivoId: string | null;
   otro: string;
   motivoTexto: string;
@@ -44,9 +44,9 @@ export interface DatosDevolucion {
   proveedor: Pick<Proveedor, 'id' | 'nombre'> | null;
   solucion: SolucionDevolucion | null;
   /** null mientras valga lo propuesto. */
-  monto: unknown;
+  monto: Escrito<Pesos>;
   nuevo: Producto | null;
-  cantidadNueva: unknown;
+  cantidadNueva: Escrito<Cantidad>;
   caja: LugarDelDinero | null;
   cajaAbierta?: boolean;
   /** Lo que se puede entregar de `nuevo`. */

@@ -8,7 +8,7 @@ import type {
   MetodoAbono,
   MovimientoCliente,
 } from '../../base/tipos/clientes.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { METODOS_ABONO, NOMBRES_METODO_ABONO, NOMBRES_PERDON } from './libreta.datos.ts';
 
 /** Qué es cada movimiento de la libreta y cuánto vale. Vienen del más nuevo al más viejo. */
@@ -35,7 +35,7 @@ export interface AbonoVigente {
 }
 
 /** Sus correcciones, de la más nueva a la más vieja. */
-export const correccionesDe = (abonoId: string, movimientos: Movimientos): CorreccionCliente[] =>
+export const correccionesDe = (abonoId: IdDe<'movimiento'>, movimientos: Movimientos): CorreccionCliente[] =>
   movimientos.filter((m): m is CorreccionCliente => esCorreccion(m) && m.corrige === abonoId);
 
 /**

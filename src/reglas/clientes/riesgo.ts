@@ -2,7 +2,7 @@ import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { diasEntre, fechaDeClaveDia } from '../../base/fechas.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Cliente, ClienteConAtraso } from '../../base/tipos/clientes.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import { DIAS_AVISO_PAGO } from './libreta.datos.ts';
 
@@ -102,7 +102,7 @@ interface VentaAFiado {
 
 export function revisarLimiteFiado({ deudaPrevia = 0, aDeber = 0, limite = 0 }: VentaAFiado): LimiteFiado {
   const [previaC, nuevaC, limiteC] = [aCentavos(deudaPrevia), aCentavos(aDeber), aCentavos(limite)];
-  const finalC = previaC + nuevaC;
+  const finalC: Centavos = previaC + nuevaC;
   const pasa = limiteC > 0 && nuevaC > 0 && finalC > limiteC;
   return {
     pasa,

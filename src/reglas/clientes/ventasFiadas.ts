@@ -1,6 +1,6 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
-import type { Centavos, ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, ClaveDia, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { CobroDeVenta, Resumenes, Venta } from '../../base/tipos/ventas.ts';
 import { prorrateoVenta } from '../ventas/resumen.ts';
 
@@ -17,7 +17,7 @@ export interface VentasTocadas {
 
 export const porCobrarC = (venta: Venta): Centavos => aCentavos(prorrateoVenta(venta).pendiente);
 
-const deCliente = (ventas: readonly Venta[], clienteId: string): Venta[] =>
+const deCliente = (ventas: readonly Venta[], clienteId: IdDe<'cliente'>): Venta[] =>
   ventas.filter((v) => v.clienteId === clienteId);
 
 export const masViejaPrimero = (a: Venta, b: Venta) => a.hora.getTime() - b.hora.getTime();
@@ -68,7 +68,7 @@ function repartir(
   let restaC = aCentavos(monto);
   for (const venta of ventas) {
     if (restaC <= 0) break;
-    const tomaC = Math.min(restaC, cabeC(venta));
+    const tomaC: Centavos = Math.min(restaC, cabeC(venta));
     if (tomaC <= 0) continue;
     restaC -= tomaC;
     cambios.push([venta, cambiar(venta, tomaC)]);
@@ -79,7 +79,7 @@ function repartir(
 /** Un abono paga primero el ticket más viejo. */
 export const repartirAbono = (
   ventas: readonly Venta[],
-  clienteId: string,
+  clienteId: IdDe<'cliente'>,
   monto: Pesos,
   fecha: Date,
 ): VentasTocadas =>
@@ -94,7 +94,7 @@ export const abonadoC = ({ cobros = [] }: Venta): Centavos =>
 /** Un abono que se corrige hacia abajo se le quita primero al ticket más nuevo. */
 export const retirarAbono = (
   ventas: readonly Venta[],
-  clienteId: string,
+  clienteId: IdDe<'cliente'>,
   monto: Pesos,
   fecha: Date,
 ): VentasTocadas =>
@@ -111,7 +111,7 @@ export const retirarAbono = (
  */
 export const perdonarVentas = (
   ventas: readonly Venta[],
-  clienteId: string,
+  clienteId: IdDe<'cliente'>,
   deuda: Pesos,
   fecha: Date,
 ): VentasTocadas =>

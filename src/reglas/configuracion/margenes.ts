@@ -67,7 +67,7 @@ export const valorDeLoQueHay = (p: ProductoValuado, por: 'costo' | 'precio'): Ce
   importeDeCantidad(aCentavos(p[por]), Math.max(0, p.stock ?? 0));
 
 function valuar(productos: readonly ProductoValuado[] | null | undefined, por: 'costo' | 'precio'): Pesos {
-  let totalC = 0;
+  let totalC: Centavos = 0;
   for (const p of productos ?? []) totalC += valorDeLoQueHay(p, por);
   return aPesos(totalC);
 }

@@ -30,7 +30,7 @@ const AJUSTES_RETIRADOS_IA = ['voz', 'palabra', 'palabraClave', 'confirmarAccion
 /** Lo que una sección pide además de sus rangos y sus sí o no. */
 const REMATES: { [S in SeccionConfig]?: (seccion: Valores, respaldo: Valores) => void } = {
   fiado(seccion) {
-    seccion.limiteDefault = redondearPesos(seccion.limiteDefault);
+    seccion.limiteDefault = redondearPesos(Number(seccion.limiteDefault));
   },
   inventario(seccion) {
     seccion.amarillo = Math.max(Number(seccion.amarillo), Number(seccion.rojo));
@@ -43,7 +43,7 @@ const REMATES: { [S in SeccionConfig]?: (seccion: Valores, respaldo: Valores) =>
     seccion.redondeoUmbral = Math.round(Number(seccion.redondeoUmbral));
   },
   caja(seccion, respaldo) {
-    seccion.fondoBase = redondearPesos(seccion.fondoBase);
+    seccion.fondoBase = redondearPesos(Number(seccion.fondoBase));
     seccion.denominaciones = denominacionesDe(seccion.denominaciones) ??
       denominacionesDe(respaldo.denominaciones) ?? [...VALORES_DE_DENOMINACION];
   },

@@ -1,4 +1,4 @@
-import type { Cantidad } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe } from '../../base/tipos/comunes.ts';
 import type { IdApartado } from './apartados.datos.ts';
 import type { IdSeccion } from './secciones.ts';
 import { TAREAS, type TareaDe } from './tareas.datos.ts';
@@ -7,22 +7,22 @@ import { TAREAS, type TareaDe } from './tareas.datos.ts';
 interface LoQueEntiende extends Record<IdSeccion, unknown> {
   resumen: { ancla?: 'ponte' };
   pos: { accion?: TareaDe<'pos'> };
-  fiado: { clienteId?: string };
+  fiado: { clienteId?: IdDe<'cliente'> };
   inventario: {
     accion?: TareaDe<'inventario'>;
-    productoId?: string;
+    productoId?: IdDe<'producto'>;
     /** Lo que se buscó donde no estaba. */
     buscado?: string;
   };
   abastecimiento: {
     vista?: 'surtir' | 'proveedores' | 'pidieron';
     accion?: TareaDe<'abastecimiento'>;
-    productoId?: string;
+    productoId?: IdDe<'producto'>;
     /** Cuánto de ese producto, si ya se había escrito. */
     cantidad?: Cantidad;
-    proveedorId?: string;
-    devolucionId?: string;
-    intercambioId?: string;
+    proveedorId?: IdDe<'proveedor'>;
+    devolucionId?: IdDe<'devolucionProveedor'>;
+    intercambioId?: IdDe<'intercambio'>;
     solicitudClave?: string;
     /** Lo que pidieron de ese día a hoy. */
     desde?: Date | undefined;
@@ -33,9 +33,9 @@ interface LoQueEntiende extends Record<IdSeccion, unknown> {
     ancla?: string;
     /** Los gastos y los ingresos de ese día a hoy. */
     desde?: Date;
-    gastoId?: string;
-    ingresoId?: string;
-    movimientoId?: string;
+    gastoId?: IdDe<'gasto'>;
+    ingresoId?: IdDe<'ingreso'>;
+    movimientoId?: IdDe<'movCaja'>;
     filtro?: string;
   };
   manual: { buscado?: string };

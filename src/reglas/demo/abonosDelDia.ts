@@ -1,7 +1,7 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { diasEntre, sumarDias } from '../../base/fechas.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { prorrateoVenta } from '../ventas/resumen.ts';
 import { CLIENTES_DEMO, type ClienteDemo, DIAS_HISTORIA_DEMO } from './historia.datos.ts';
 import { type Jornada, type Libro, momentoAlAzar } from './libro.ts';
@@ -20,12 +20,12 @@ function montoDeAbono(deuda: Pesos, parte: number): Pesos {
 }
 
 /** Reparte el abono entre sus ventas fiadas, la más vieja primero. */
-function saldarVentas({ ventas }: Libro, clienteId: string, fecha: Date, monto: Pesos): void {
+function saldarVentas({ ventas }: Libro, clienteId: IdDe<'cliente'>, fecha: Date, monto: Pesos): void {
   let quedaC = aCentavos(monto);
   for (const venta of ventas) {
     if (quedaC <= 0) return;
     if (venta.clienteId !== clienteId || venta.fiado <= 0) continue;
-    const parteC = Math.min(quedaC, aCentavos(venta.fiado));
+    const parteC: Centavos = Math.min(quedaC, aCentavos(venta.fiado));
     quedaC -= parteC;
     venta.fiado = aPesos(aCentavos(venta.fiado) - parteC);
     venta.cobrado = aPesos(aCentavos(venta.cobrado) + parteC);

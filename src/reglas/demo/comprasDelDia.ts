@@ -1,5 +1,6 @@
 import { aCentavos, aPesos, pesosPorCantidad, redondearPesos } from '../../base/dinero.ts';
 import { diasEntre, finDelDia, sumarDias } from '../../base/fechas.ts';
+import type { Centavos, IdDe } from '../../base/tipos/comunes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import { revolver } from './azar.ts';
 import {
@@ -14,7 +15,7 @@ import { anotar, type Jornada, type Libro, momentoAlAzar, sacarDelCajon } from '
 function recibir(
   libro: Libro,
   jornada: Jornada,
-  proveedorId: string,
+  proveedorId: IdDe<'proveedor'>,
   [productoId, unidades]: EntregaDemo['productos'][number],
 ): void {
   const producto = libro.producto(productoId);
@@ -72,7 +73,7 @@ export function pagarProveedores(libro: Libro, jornada: Jornada): void {
         !r.pagado &&
         (r.fechaLimitePago <= sumarDias(jornada.dia, 2) || diasEntre(r.fecha, jornada.dia) >= dias),
     );
-    const totalC = tocan.reduce((suma, r) => suma + faltaPagar(r), 0);
+    const totalC: Centavos = tocan.reduce((suma, r) => suma + faltaPagar(r), 0);
     if (totalC <= 0) continue;
     const hora = momentoAlAzar(libro, jornada, 0.1, 0.5);
     for (const r of tocan) {

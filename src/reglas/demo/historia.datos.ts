@@ -1,5 +1,5 @@
 import type { Cliente } from '../../base/tipos/clientes.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { PROVEEDORES_DEMO } from './catalogo.datos.ts';
 
 export const DIAS_HISTORIA_DEMO = 60;
@@ -36,10 +36,10 @@ export const CLIENTES_DEMO: readonly ClienteDemo[] = [
 ];
 
 export interface EntregaDemo {
-  proveedorId: string;
+  proveedorId: IdDe<'proveedor'>;
   /** Días de la semana; 0 es domingo. */
   cada: readonly number[];
-  productos: readonly (readonly [productoId: string, unidades: Cantidad])[];
+  productos: readonly (readonly [productoId: IdDe<'producto'>, unidades: Cantidad])[];
 }
 
 export const ENTREGAS_DEMO: readonly EntregaDemo[] = [
@@ -86,12 +86,16 @@ export const DIAS_CREDITO_DEMO = porProveedor((p) => p.diasCredito);
 export const NOMBRES_PROVEEDOR_DEMO = porProveedor((p) => p.nombre);
 
 /** A quién se le liquida lo que se debe, y a los cuántos días de recibido. */
-export const PAGOS_A_PROVEEDOR_DEMO: readonly (readonly [proveedorId: string, dias: number])[] = [
+export const PAGOS_A_PROVEEDOR_DEMO: readonly (readonly [proveedorId: IdDe<'proveedor'>, dias: number])[] = [
   ['pv1', 7],
   ['pv2', 5],
 ];
 
-export const MERMAS_DEMO: readonly (readonly [productoId: string, motivo: string, cantidad: Cantidad])[] = [
+export const MERMAS_DEMO: readonly (readonly [
+  productoId: IdDe<'producto'>,
+  motivo: string,
+  cantidad: Cantidad,
+])[] = [
   ['l1', 'Caducado', 1],
   ['l2', 'Caducado', 2],
   ['v1', 'Se echó a perder', 0.75],

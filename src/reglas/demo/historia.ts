@@ -1,7 +1,7 @@
 import { pesosPorCantidad, sumarPesos } from '../../base/dinero.ts';
 import { aMedianoche, claveDia, sumarDias } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe } from '../../base/tipos/comunes.ts';
 import type { AbonoDeRecepcion, Recepcion } from '../../base/tipos/proveedores.ts';
 import { recibirAbonos, sinAbonos } from './abonosDelDia.ts';
 import { type Azar, crearAzar, semillaDelDia } from './azar.ts';
@@ -66,7 +66,7 @@ function comprasPendientes({ producto, firma }: Libro, hoy: Date): Recepcion[] {
   const enDias = (dias: number, hora = 0) => new Date(sumarDias(hoy, dias).setHours(hora));
   const pendiente = (
     id: string,
-    productoId: string,
+    productoId: IdDe<'producto'>,
     unidades: Cantidad,
     fecha: Date,
     fechaLimitePago: Date,

@@ -3,7 +3,7 @@ import type { Movimiento } from '../../base/tipos/actividad.ts';
 import type { Corte, EstadoCaja, Gasto, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Merma } from '../../base/tipos/existencias.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import type { Cancelacion, Venta } from '../../base/tipos/ventas.ts';
@@ -27,7 +27,7 @@ export interface Libro extends HistoriaDemo {
   azar: Azar;
   firma: { empleado: string; empleadoId: null };
   nuevoId: (prefijo: string) => string;
-  producto: (id: string) => Producto;
+  producto: (id: IdDe<'producto'>) => Producto;
   productoAlAzar: () => Producto;
 }
 

@@ -2,7 +2,7 @@ import { aCentavos, aPesos, pesosPorCantidad, sumarEnCentavos } from '../../base
 import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import type { LineaVenta, MetodoPago, Pago, Venta } from '../../base/tipos/ventas.ts';
 import { prorrateoVenta } from '../ventas/resumen.ts';
 import type { Azar } from './azar.ts';
@@ -51,7 +51,7 @@ interface FormaDePagar {
   cliente: Cliente | null;
 }
 
-const cabeEnSuLimite = (cliente: Cliente, totalC: number): boolean =>
+const cabeEnSuLimite = (cliente: Cliente, totalC: Centavos): boolean =>
   (aCentavos(cliente.deuda) + totalC) * 100 <= aCentavos(cliente.limite) * 105;
 
 /** El orden de las condiciones es parte del sorteo: cada una gasta su número solo si se llega a ella. */

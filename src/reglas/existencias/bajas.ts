@@ -1,12 +1,12 @@
 import { aMilesimas, redondearCantidad } from '../../base/dinero.ts';
 import { formatearCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Milisegundos, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Milisegundos, UnidadBase } from '../../base/tipos/comunes.ts';
 import type { Baja, SalidaBaja } from '../../base/tipos/existencias.ts';
 
 /** Productos que se dejaron de vender: qué parte de lo que queda está guardada y cuál sigue a la venta. */
 
-export const bajaActiva = (bajas: readonly Baja[], productoId: string): Baja | null =>
+export const bajaActiva = (bajas: readonly Baja[], productoId: IdDe<'producto'>): Baja | null =>
   bajas.find((b) => b.activa && b.productoId === productoId) ?? null;
 
 export const idsDadosDeBaja = (bajas: readonly Baja[]): Set<string> =>
@@ -34,7 +34,7 @@ export const bajaVendiendo = (baja: Baja, stock: Cantidad): boolean =>
   baja.activa && !!baja.hastaAgotar && !baja.avisoVisto && repartoDeBaja(stock, baja).enVenta > 0;
 
 /** La existencia de un producto, o nada si ya no está en el catálogo. */
-export type BuscarStock = (productoId: string) => Cantidad | null | undefined;
+export type BuscarStock = (productoId: IdDe<'producto'>) => Cantidad | null | undefined;
 
 const stockDe = (baja: Baja, buscarStock: BuscarStock): Cantidad =>
   buscarStock(baja.productoId) ?? baja.foto?.stock ?? 0;
@@ -112,7 +112,7 @@ export function armarBaja(
 }
 
 /** Lo que el proveedor no aceptó vuelve a contar como guardado. */
-export const quitarSalidasDeDevolucion = (baja: Baja, devolucionId: string): Baja => ({
+export const quitarSalidasDeDevolucion = (baja: Baja, devolucionId: IdDe<'devolucionProveedor'>): Baja => ({
   ...baja,
   salidas: baja.salidas.filter((s) => s.devolucionId !== devolucionId),
 });

@@ -2,7 +2,7 @@ import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
 import type { ClaveDia } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
 import type { SalidaBaja } from '../../base/tipos/existencias.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
@@ -19,7 +19,7 @@ export interface BorradorDeBaja {
   fecha: ClaveDia;
   responsable: string;
   /** null mientras nadie lo elija: vale el de los productos. */
-  proveedorId: string | null;
+  proveedorId: IdDe<'proveedor'> | null;
 }
 
 /** Con uno solo puede salir o seguir vendiéndose una parte. */

@@ -2,7 +2,7 @@ import { aCentavos, aPesos, cifraPositiva, leerNumero, sumarPesos } from '../../
 import { formatearPesos } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Escrito, IdDe, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { SalidaBaja } from '../../base/tipos/existencias.ts';
 import type {
   CierreDevolucionProveedor,
@@ -63,19 +63,19 @@ export const devolucionesProveedorPendientes = (
 /** La devolución sin ese producto; null si no queda nada que devolver. */
 export function quitarDeDevolucionProveedor(
   devolucion: DevolucionProveedor,
-  productoId: string,
+  productoId: IdDe<'producto'>,
 ): DevolucionProveedor | null {
   const renglones = devolucion.renglones.filter((r) => r.productoId !== productoId);
   return renglones.length > 0 ? { ...devolucion, renglones, valor: valorDe(renglones) } : null;
 }
 
 /** Lo que acredita el proveedor baja primero lo que se le debe; el resto queda a favor de la tienda. */
-export function repartoDeReembolso({ devuelve, deuda }: { devuelve: unknown; deuda: unknown }): {
+export function repartoDeReembolso({ devuelve, deuda }: { devuelve: Escrito<Pesos>; deuda: Pesos }): {
   bajaDeuda: Pesos;
   aFavor: Pesos;
 } {
   const devuelveC = aCentavos(leerNumero(devuelve));
-  const bajaDeudaC = Math.min(devuelveC, Math.max(0, aCentavos(deuda)));
+  const bajaDeudaC: Centavos = Math.min(devuelveC, Math.max(0, aCentavos(deuda)));
   return { bajaDeuda: aPesos(bajaDeudaC), aFavor: aPesos(devuelveC - bajaDeudaC) };
 }
 
@@ -84,7 +84,7 @@ export interface RespuestaDeProveedor {
   favor: CierreDevolucionProveedor['favor'] | null;
   entra?: DestinoDelDinero | null;
   cobro?: FormaDeCobroSaldo | null;
-  devuelve?: unknown;
+  devuelve?: Escrito<Pesos>;
   /** Lo que la tienda le debe. */
   deuda: Pesos;
 }

@@ -2,7 +2,7 @@ import { cifraPositiva, enterosSiPieza, leerNumero, redondearCantidad } from '..
 import { type ClaveDia, fechaDeClaveDia } from '../../base/fechas.ts';
 import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Escrito, IdDe, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
 import type { SalidaBaja } from '../../base/tipos/existencias.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import type { Intercambio, Proveedor } from '../../base/tipos/proveedores.ts';
@@ -22,13 +22,13 @@ export interface BajaPorRevisar {
   destino: DestinoBajaId | null;
   modoQueda?: ModoBajaId;
   guarda?: unknown;
-  cantidad?: unknown;
+  cantidad?: Escrito<Cantidad>;
   motivoId?: string | null;
   otro?: string;
   fecha?: ClaveDia;
   hoy: ClaveDia;
   responsable?: string;
-  proveedorId?: string | null;
+  proveedorId?: IdDe<'proveedor'> | null;
 }
 
 /** Lo primero que falta o no cuadra, o null. */
@@ -86,7 +86,7 @@ export const textoMotivoSalida = (motivoId: string | null | undefined, otro = ''
 export interface DatosDeSalida {
   prod: Producto;
   destino: 'desecho' | 'devolucion';
-  cantidad: unknown;
+  cantidad: Escrito<Cantidad>;
   motivoId?: string | null;
   otro?: string;
   fecha: ClaveDia;

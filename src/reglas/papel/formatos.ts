@@ -1,5 +1,6 @@
-import { redondearPesos } from '../../base/dinero.ts';
+import { cantidadEnCentesimas } from '../../base/dinero.ts';
 import { fechaBreve } from '../../base/formatos.ts';
+import type { Cantidad } from '../../base/tipos/comunes.ts';
 import { unDecimal } from '../piezas/formatos.ts';
 import { type ConUnidad, unidadSiSeMide } from '../productos/unidades.ts';
 
@@ -24,8 +25,8 @@ export const fechaEnCifras = (fecha: Date | number): string => enCifras.format(f
 export const porcentaje = (n: number): string => `${Number(unDecimal(n))}%`;
 
 /** "2.5", y "2.5 kg" si se dice de qué producto y ese se pesa o se mide. */
-export const cantidadDeReporte = (cantidad: unknown, producto?: ConUnidad): string =>
-  `${redondearPesos(cantidad)}${producto ? unidadSiSeMide(producto) : ''}`;
+export const cantidadDeReporte = (cantidad: Cantidad, producto?: ConUnidad): string =>
+  `${cantidadEnCentesimas(cantidad)}${producto ? unidadSiSeMide(producto) : ''}`;
 
 /** Un nombre o un motivo como lo dejó quien lo apuntó; los registros viejos pueden no traerlo. */
 export const escritoO = (texto: unknown, sinEl = '—'): string => String(texto ?? '').trim() || sinEl;

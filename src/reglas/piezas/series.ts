@@ -1,6 +1,7 @@
 import { DIAS_SEMANA } from '../../base/calendario.ts';
 import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
+import type { Centavos } from '../../base/tipos/comunes.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import type { RangoFechas } from '../periodo/periodo.ts';
 import { cifrasPorDia, rotuloDeMetrica, valorMetrica } from './cifras.ts';
@@ -67,7 +68,7 @@ function horasVisibles(hayAlgo: (hora: number) => boolean): { primera: number; u
 
 /** Cada valor sumado a todos los anteriores; donde no hay nada, sigue sin haber nada. */
 export function acumular<T extends number | null>(valores: readonly T[]): T[] {
-  let sumaC = 0;
+  let sumaC: Centavos = 0;
   return valores.map((valor) => {
     if (valor === null) return valor;
     sumaC += aCentavos(valor);

@@ -1,6 +1,6 @@
 import { cifraPositiva, redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Escrito, Pesos } from '../../base/tipos/comunes.ts';
 import { esMedidaGranel, MEDIDAS_GRANEL, type ParteId, type PreciosPorParte } from './preciosPorParte.ts';
 
 /** Lo que deja o se pierde a un precio, dicho junto a la casilla. */
@@ -12,7 +12,7 @@ export interface AvisoMargen {
 }
 
 interface DatosDeAviso {
-  precio: unknown;
+  precio: Escrito<Pesos>;
   costo: Pesos | null;
   /** "pieza", "kilo", "medio kilo". */
   unidad: string;
@@ -42,7 +42,7 @@ export function avisoDeMargen({ precio, costo, unidad }: DatosDeAviso): AvisoMar
 interface DatosDeAvisos {
   venta: 'pieza' | 'suelto' | null;
   medida: unknown;
-  precio: unknown;
+  precio: Escrito<Pesos>;
   precios: PreciosPorParte;
   costo: Pesos | null;
 }

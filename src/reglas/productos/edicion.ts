@@ -7,7 +7,7 @@ import {
 } from '../../base/dinero.ts';
 import { escribirPesos } from '../../base/formatos.ts';
 import type { FormaVenta, ModoVentaId, ParteDeUnidad, Producto } from '../../base/tipos/catalogo.ts';
-import type { Milisegundos, Pesos, Porcentaje, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { IdDe, Milisegundos, Pesos, Porcentaje, UnidadBase } from '../../base/tipos/comunes.ts';
 import { margenDe, precioParaMargen } from '../configuracion/margenes.ts';
 import {
   type EntradaPorParte,
@@ -26,7 +26,7 @@ export interface BorradorProducto {
   codigo: string;
   categoria: string;
   sub: string;
-  proveedorId: string;
+  proveedorId: IdDe<'proveedor'>;
   base: UnidadBase;
   /** De una unidad; lo que se vende por kilo o por litro usa `precios`. */
   precio: string;

@@ -11,7 +11,7 @@ import {
 import { escribirPesos } from '../../base/formatos.ts';
 import type { CambioCampo } from '../../base/tipos/actividad.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Milisegundos, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
+import type { Centavos, IdDe, Milisegundos, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import {
   type BorradorProducto,
   borradorDeProducto,
@@ -72,7 +72,7 @@ export function modosDeCambio({ id, a }: AccionDeLote): readonly { id: ModoDeCam
 export interface EleccionDeLote {
   categoria: string | null;
   sub: string;
-  proveedorId: string | null;
+  proveedorId: IdDe<'proveedor'> | null;
   acceso: boolean | null;
 }
 
@@ -219,7 +219,7 @@ export function aplicarCambioDeLote(
   return queda > 0 ? escribirPesos(aPesos(queda)) : null;
 }
 
-function cambiarCentavos(actualC: number, modo: Exclude<ModoDeCambio, 'margen'>, n: number): number {
+function cambiarCentavos(actualC: Centavos, modo: Exclude<ModoDeCambio, 'margen'>, n: number): number {
   switch (modo) {
     case 'igual':
       return aCentavos(n);

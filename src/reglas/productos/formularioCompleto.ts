@@ -1,7 +1,7 @@
 import { redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { ModoVentaId, OpcionVenta, ProductoNuevo } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos, Porcentaje, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos, Porcentaje, UnidadBase } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import { bajoObjetivo, margenDe, precioParaMargen } from '../configuracion/margenes.ts';
 import {
@@ -33,7 +33,7 @@ export interface FormularioProducto {
   codigo: string;
   categoria: string | null;
   sub: string | null;
-  proveedorId: string | null;
+  proveedorId: IdDe<'proveedor'> | null;
   unidadCompra: string;
   unidadContenido: string;
   contiene: Tecleado;

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Escrito, Pesos } from '../../base/tipos/comunes.ts';
 import { avisoDeMargen, avisosDeMargen } from './avisosDeMargen.ts';
 import {
   type DatosPorRevisar,
@@ -180,7 +181,7 @@ describe('costo y margen', () => {
   });
 
   it('dice lo que deja o se pierde', () => {
-    const texto = (precio: unknown, costo: number | null) =>
+    const texto = (precio: Escrito<Pesos>, costo: number | null) =>
       avisoDeMargen({ precio, costo, unidad: 'pieza' })?.texto;
     expect([texto('18', 12), texto(12, 12), texto('10', 12.5), texto('', 12), texto(12, null)]).toEqual([
       'Te deja $6.00 por pieza (33 %).',

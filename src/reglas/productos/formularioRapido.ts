@@ -6,7 +6,7 @@ import {
   redondearPesos,
 } from '../../base/dinero.ts';
 import type { Categoria, ModoVentaId, Producto, ProductoNuevo } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
 import { borradorDeProducto, parcheDeBorrador } from './edicion.ts';
 import type { ImporteTecleado } from './precioPorPiezaYTotal.ts';
 import {
@@ -28,7 +28,7 @@ export interface FormularioRapido {
   codigo: string;
   categoria: string | null;
   sub: string | null;
-  proveedorId: string;
+  proveedorId: IdDe<'proveedor'>;
   venta: 'pieza' | 'suelto' | null;
   medida: MedidaGranel | null;
   /** Por pieza; lo suelto usa `precios`. */

@@ -2,7 +2,7 @@ import { aCentavos, redondearCantidad, redondearPesos } from '../../base/dinero.
 import { claveDeNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Categoria, Producto, ProductoNuevo } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import {
   calcularProductoCompleto,
@@ -32,7 +32,7 @@ export interface RenglonImportado {
   existencia: Cantidad;
   minimo: Cantidad | null;
   unidad: UnidadBase;
-  categoriaId: string | null;
+  categoriaId: IdDe<'categoria'> | null;
   /** El nombre de una categoría que todavía no existe. */
   categoriaNueva: string | null;
 }
@@ -208,7 +208,7 @@ export function filasPorEntrar(
 /** El producto de una fila aceptada, hecho con el formulario completo como cualquier otro. */
 export function productoDeFila(
   fila: RenglonImportado,
-  categoriaId: string | null,
+  categoriaId: IdDe<'categoria'> | null,
   config?: ConfigTienda | null,
 ): ProductoNuevo {
   const costo = Math.max(0, redondearPesos(fila.costo ?? 0));

@@ -5,7 +5,7 @@ import {
   importeDeCantidad,
   redondearDecimales,
 } from '../../base/dinero.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Escrito, Pesos } from '../../base/tipos/comunes.ts';
 
 /** Un importe tecleado por unidad ("pieza") o por toda la cantidad ("todo"). */
 export interface ImporteTecleado {
@@ -22,7 +22,7 @@ export function precioPorPiezaYTotal({
   modo,
   texto,
   cantidad,
-}: ImporteTecleado & { cantidad: unknown }): PorPiezaYTotal {
+}: ImporteTecleado & { cantidad: Escrito<Cantidad> }): PorPiezaYTotal {
   const monto = cifraPositiva(texto);
   const cuantas = cifraPositiva(cantidad);
   if (monto === null) return { porPieza: null, total: null };

@@ -1,6 +1,6 @@
 import { formatearCantidad } from '../../base/formatos.ts';
 import type { ModoVentaId, Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, UnidadBase } from '../../base/tipos/comunes.ts';
 import {
   BASE_DE_RAIZ,
   FAMILIAS_MEDIDA,
@@ -224,7 +224,7 @@ export const cantidadDeProducto = (cantidad: Cantidad, producto: ConUnidad | nul
  */
 export function unidadesDeCatalogo(productos: readonly (ConUnidad & { id: string })[]) {
   const porId = new Map(productos.map((p) => [p.id, p]));
-  return (renglon: ConUnidad & { productoId?: string | null }): ConUnidad => {
+  return (renglon: ConUnidad & { productoId?: IdDe<'producto'> | null }): ConUnidad => {
     const producto = porId.get(renglon.productoId ?? '');
     return producto && (!renglon.unidad || renglon.unidad === producto.unidad) ? producto : renglon;
   };

@@ -6,13 +6,13 @@ import {
   importeDeCantidad,
   leerNumero,
 } from '../../base/dinero.ts';
-import type { Cantidad, Centavos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, IdDe } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import { type BuscarProducto, productoDelPremio } from './promocion.ts';
 
 /** Lo que se mira de un renglón: cuánto lleva de qué. */
 export interface LineaDePromo {
-  productoId: string;
+  productoId: IdDe<'producto'>;
   cantidad: Cantidad;
 }
 
@@ -26,7 +26,7 @@ export const precioC = (buscar: BuscarProducto, id: string | null): Centavos =>
   aCentavos(buscar(id ?? '')?.precio);
 
 export function sumarPorProducto(
-  partes: readonly { productoId: string | null; milesimas: number }[],
+  partes: readonly { productoId: IdDe<'producto'> | null; milesimas: number }[],
 ): Cuentas {
   const cuentas = new Map<string, number>();
   for (const { productoId, milesimas: n } of partes) {

@@ -1,5 +1,6 @@
 import { enteroONulo } from '../../base/dinero.ts';
 import type { ClaveDia } from '../../base/fechas.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { Promocion, RecordatorioPromo } from '../../base/tipos/promociones.ts';
 import {
   aplicaElDia,
@@ -14,7 +15,7 @@ import type { BuscarProducto } from './promocion.ts';
 
 export interface AvisoPromocion {
   id: string;
-  promoId: string;
+  promoId: IdDe<'promocion'>;
   tipo: 'inicio' | 'fin';
   dias: number;
   texto: string;

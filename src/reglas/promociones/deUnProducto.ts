@@ -1,11 +1,12 @@
 import type { ClaveDia } from '../../base/fechas.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import { type EstadoPromocion, estadoDePromocion } from './calendario.ts';
 import { productosDePromocion } from './promocion.ts';
 
 /** Las promociones que hoy le tocan a un producto o, si hoy no hay, las que vienen. */
 export function promocionesDeProducto(
-  productoId: string,
+  productoId: IdDe<'producto'>,
   promociones: readonly Promocion[],
   hoy: ClaveDia,
 ): Promocion[] {

@@ -2,7 +2,7 @@ import { aCentavos, cifraPositiva, enteroONulo, leerNumero, pesosPositivos } fro
 import type { ClaveDia } from '../../base/fechas.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import { leerNxM } from '../../base/mostrador.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Escrito, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { PremioDePromo, Promocion } from '../../base/tipos/promociones.ts';
 import {
   esMedidaGranel,
@@ -158,7 +158,7 @@ export function revisarPromoGranel(
 export interface VentaPorRevisar {
   venta: VentaSencilla;
   medida: string | null;
-  precio: unknown;
+  precio: Escrito<Pesos>;
   precios: PreciosPorParte;
 }
 
@@ -178,7 +178,7 @@ export function revisarPromoSimple(
 export interface DatosDeFormaSimple {
   p: PromoSimple;
   id: string;
-  productoId: string;
+  productoId: IdDe<'producto'>;
   venta: VentaSencilla;
   medida?: string | null;
   precios: PreciosPorParte;

@@ -1,6 +1,6 @@
 import { importeDeCantidad } from '../../base/dinero.ts';
 import { contarCon } from '../../base/texto.ts';
-import type { Centavos, Milisegundos } from '../../base/tipos/comunes.ts';
+import type { Centavos, IdDe, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import type { AhorroDePromo } from '../../base/tipos/ventas.ts';
 import {
@@ -36,7 +36,7 @@ export interface LineaConPrecio extends LineaDePromo, ConLista {
 
 export interface RenglonDeRegalo extends LineaDePromo {
   uid: string;
-  promoId: string;
+  promoId: IdDe<'promocion'>;
 }
 
 export interface AplicacionPromos {
@@ -174,18 +174,18 @@ export function repartirAhorro(
   poner: (uid: string, parteC: Centavos) => void,
 ): void {
   const totalC = lineas.reduce((suma, l) => suma + l.listaC, 0);
-  let restaC = Math.min(ahorroC, totalC);
+  let restaC: Centavos = Math.min(ahorroC, totalC);
   if (restaC <= 0) return;
   const partes = lineas.map(({ listaC }, i) => {
     const justa = i === lineas.length - 1 ? restaC : Math.round((ahorroC * listaC) / totalC);
-    const parteC = Math.min(restaC, listaC, justa);
+    const parteC: Centavos = Math.min(restaC, listaC, justa);
     restaC -= parteC;
     return parteC;
   });
   // El último carga con el redondeo; si vale menos que eso, lo demás cabe en los anteriores.
   lineas.forEach(({ uid, listaC }, i) => {
     const parteC = partes[i] ?? 0;
-    const masC = Math.min(restaC, listaC - parteC);
+    const masC: Centavos = Math.min(restaC, listaC - parteC);
     restaC -= masC;
     if (parteC + masC > 0) poner(uid, parteC + masC);
   });

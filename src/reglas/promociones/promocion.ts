@@ -1,12 +1,13 @@
 import { leerNumero } from '../../base/dinero.ts';
 import type { ClaveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { DIAS_AVISO_PROMO } from './opciones.datos.ts';
 
 /** El producto con ese id. Quien llama ya lo tiene a la mano: aquí no se recorre el catálogo. */
-export type BuscarProducto = (id: string) => Producto | null | undefined;
+export type BuscarProducto = (id: IdDe<'producto'>) => Producto | null | undefined;
 
 export const promocionVacia = (id: string, hoy: ClaveDia): Promocion => ({
   id,

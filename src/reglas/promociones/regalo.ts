@@ -1,5 +1,5 @@
 import { aMilesimas } from '../../base/dinero.ts';
-import type { Cantidad } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import {
   type Cuentas,
@@ -13,7 +13,7 @@ import {
 import { type BuscarProducto, productoDelPremio } from './promocion.ts';
 
 export interface RegaloPromocion {
-  productoId: string;
+  productoId: IdDe<'producto'>;
   nombre: string;
   /** Lo que alcanza a regalarse, contando lo que ya está en el ticket. */
   cantidad: Cantidad;
@@ -23,7 +23,7 @@ export interface RegaloPromocion {
 }
 
 /** La existencia de un producto que ningún ticket tiene apartada. */
-export type BuscarLibre = (productoId: string) => Cantidad;
+export type BuscarLibre = (productoId: IdDe<'producto'>) => Cantidad;
 
 /** El regalo que entra solo al ticket; null si no hay o si el cliente mismo trae las piezas. */
 export const regaloDePromocion = (

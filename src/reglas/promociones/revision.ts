@@ -12,7 +12,7 @@ import {
 import type { ClaveDia } from '../../base/fechas.ts';
 import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import type { CalendarioPromo, Promocion } from '../../base/tipos/promociones.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { type LineaDePromo, vecesYAhorro } from './ahorro.ts';
@@ -52,7 +52,7 @@ export function ejemploDePromocion(promocion: Promocion, buscar: BuscarProducto)
     );
   const [normalC, costoC] = [sumar('precio'), sumar('costo')];
   const { ahorroC } = vecesYAhorro(promocion, lineas, buscar);
-  const pagaC = normalC - ahorroC;
+  const pagaC: Centavos = normalC - ahorroC;
   return {
     lineas,
     normal: aPesos(normalC),

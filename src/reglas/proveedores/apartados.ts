@@ -2,7 +2,7 @@ import { diaDeMes } from '../../base/calendario.ts';
 import { leerNumero, pesosPorCantidad, redondearCantidad } from '../../base/dinero.ts';
 import { DIA_MS } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { EfectoDeApartado, Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import type { CalculoMerma } from '../existencias/mermas.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
@@ -13,8 +13,8 @@ import { costoPorUnidad } from './llegada.ts';
 /** En qué entrega llegó. Las recepciones de puro dinero, sin unidades, no trajeron nada. */
 export function ultimaCompraDe(
   recepciones: readonly Recepcion[],
-  productoId: string,
-  proveedorId?: string | null,
+  productoId: IdDe<'producto'>,
+  proveedorId?: IdDe<'proveedor'> | null,
 ): Recepcion | null {
   let ultima: Recepcion | null = null;
   for (const r of recepciones) {
@@ -78,8 +78,8 @@ export const intercambiosPendientes = (intercambios: readonly Intercambio[]): In
 /** Los pendientes de ese producto y, si se da, también los de ese proveedor. */
 export const intercambiosPendientesDe = (
   intercambios: readonly Intercambio[],
-  productoId: string,
-  proveedorId?: string | null,
+  productoId: IdDe<'producto'>,
+  proveedorId?: IdDe<'proveedor'> | null,
 ): Intercambio[] =>
   intercambiosPendientes(intercambios).filter(
     (i) => i.productoId === productoId || (!!proveedorId && i.proveedorId === proveedorId),

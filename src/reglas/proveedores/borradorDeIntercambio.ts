@@ -2,7 +2,7 @@ import { aCentavos, aMilesimas, aPesos, cantidadPositiva, dividirRedondeando } f
 import { claveDia } from '../../base/fechas.ts';
 import { escribirCantidad, escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type {
   DatosPago,
   FavorDeIntercambio,
@@ -34,7 +34,7 @@ import {
 export interface BorradorDeIntercambio {
   cantidad: string | null;
   valorEntrega: ImporteTecleado | null;
-  recibeId: string | null;
+  recibeId: IdDe<'producto'> | null;
   qRecibe: string | null;
   valorRecibe: ImporteTecleado | null;
   favor: FavorDeIntercambio | null;
@@ -42,7 +42,7 @@ export interface BorradorDeIntercambio {
   pago: PagoReabasto;
 }
 
-export const intercambioVacio = (recibeId: string | null = null): BorradorDeIntercambio => ({
+export const intercambioVacio = (recibeId: IdDe<'producto'> | null = null): BorradorDeIntercambio => ({
   cantidad: null,
   valorEntrega: null,
   recibeId,
@@ -55,7 +55,7 @@ export const intercambioVacio = (recibeId: string | null = null): BorradorDeInte
 
 interface TiendaAlIntercambiar extends CajonParaPagar {
   pendiente: Intercambio;
-  producto: (id: string) => Producto | undefined;
+  producto: (id: IdDe<'producto'>) => Producto | undefined;
   proveedores: readonly Proveedor[];
   recepciones: readonly Recepcion[];
   /** La diferencia se paga junto con el pedido que se está recibiendo. */
@@ -208,7 +208,7 @@ const diferenciaC = (entrega: LadoLeido, recibe: LadoLeido): number =>
     : aCentavos(recibe.valor.total) - aCentavos(entrega.valor.total);
 
 /** Bajar la deuda solo se ofrece si lo que se debe de esa compra alcanza para todo. */
-const favoresPosibles = (compra: Recepcion | null, aFavorC: number): FavorDeIntercambio[] =>
+const favoresPosibles = (compra: Recepcion | null, aFavorC: Centavos): FavorDeIntercambio[] =>
   compra && aCentavos(saldoRecepcion(compra)) >= aFavorC
     ? ['dio', 'cuenta', 'perdida']
     : ['dio', 'aparte', 'siguiente', 'perdida'];

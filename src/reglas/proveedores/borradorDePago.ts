@@ -1,6 +1,6 @@
 import { aCentavos, cifraPositiva } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import {
   ORIGEN_DINERO_INICIAL,
@@ -41,7 +41,7 @@ export function leerPago(
     proveedorId,
     recepciones,
     enCaja,
-  }: { proveedorId: string; recepciones: readonly Recepcion[]; enCaja: Pesos },
+  }: { proveedorId: IdDe<'proveedor'>; recepciones: readonly Recepcion[]; enCaja: Pesos },
 ): LecturaDelPago {
   const deuda = proveedorId ? deudaProveedor(recepciones, proveedorId) : 0;
   const pago = cifraPositiva(monto) ?? 0;

@@ -1,7 +1,7 @@
 import { pesosPositivos, redondearCantidad, sumarPesos } from '../../base/dinero.ts';
 import { escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { costoDeCantidad } from '../existencias/valor.ts';
 import { type AvisoMargen, avisoDeMargen } from '../productos/avisosDeMargen.ts';
@@ -173,7 +173,7 @@ export function pedidoDeReabasto(
   prod: Producto,
   escrito: BorradorDeReabasto,
   { llegada, suelto, proveedor, pagos, cuenta, suma, atendidos }: LecturaDeReabasto,
-): Pedido & { proveedorId: string | null } {
+): Pedido & { proveedorId: IdDe<'proveedor'> | null } {
   return {
     items: [
       {

@@ -1,5 +1,5 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import { entregasPorPagar, repartirPagoAProveedor, saldoRecepcion } from './deudas.ts';
 
@@ -15,7 +15,7 @@ export interface EntregaCubierta {
 /** A qué entregas se iría un pago, con el mismo reparto con que se registra. */
 export function coberturaDelPago(
   recepciones: readonly Recepcion[],
-  proveedorId: string,
+  proveedorId: IdDe<'proveedor'>,
   monto: Pesos,
 ): EntregaCubierta[] {
   const pendientes = entregasPorPagar(recepciones, proveedorId);

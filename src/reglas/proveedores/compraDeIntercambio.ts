@@ -1,5 +1,5 @@
 import { aCentavos, aPesos, redondearCantidad } from '../../base/dinero.ts';
-import type { Centavos, Firma, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Firma, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type {
   FavorDeIntercambio,
   Intercambio,
@@ -25,7 +25,7 @@ export function saldarConLaCompra(
 ): CuentaTrasIntercambio {
   let totalC = compra ? aCentavos(compra.total) : 0;
   let abonadoC = compra ? aCentavos(compra.montoAbonado) : 0;
-  let aFavorC = 0;
+  let aFavorC: Centavos = 0;
   if (difC > 0) {
     totalC += difC;
     abonadoC += difC - creditoC;
@@ -121,7 +121,7 @@ export function compraTrasIntercambio(
   const { total, montoAbonado, pagado, ajustes = [] } = recepcion;
   // Abajo de cero, porque otra caja apuntó lo mismo sin internet, también se debe: subirlo borraría esa deuda.
   const minimoC = Math.min(0, aCentavos(montoAbonado));
-  const abonadoC = Math.max(minimoC, aCentavos(compra.abonadoDespues) - aCentavos(creditoAlPedido));
+  const abonadoC: Centavos = Math.max(minimoC, aCentavos(compra.abonadoDespues) - aCentavos(creditoAlPedido));
   const quedaPagada = abonadoC >= aCentavos(compra.totalDespues);
   return {
     ...recepcion,
@@ -141,7 +141,7 @@ interface DeudaDeIntercambio extends Firma {
   id: string;
   entrada: PlanIntercambio['entrada'];
   unidad: string;
-  proveedorId: string;
+  proveedorId: IdDe<'proveedor'>;
   /** Todo lo que costó la diferencia. */
   total: Pesos;
   /** Lo que de ella se queda a deber. */

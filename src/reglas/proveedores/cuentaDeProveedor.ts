@@ -1,6 +1,6 @@
 import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
 import { DIA_MS } from '../../base/fechas.ts';
-import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, IdDe, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { DevolucionProveedor, Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { devolucionesProveedorPendientes } from '../existencias/devolucionesProveedor.ts';
 import { intercambiosPendientes } from './apartados.ts';
@@ -19,7 +19,10 @@ export interface PagoDeRecepcion {
 }
 
 /** Lo que se le ha pagado, del pago más nuevo al más viejo. */
-export const pagosAProveedor = (recepciones: readonly Recepcion[], proveedorId: string): PagoDeRecepcion[] =>
+export const pagosAProveedor = (
+  recepciones: readonly Recepcion[],
+  proveedorId: IdDe<'proveedor'>,
+): PagoDeRecepcion[] =>
   recepciones
     .filter((r) => r.proveedorId === proveedorId)
     .flatMap((r) =>
@@ -29,7 +32,7 @@ export const pagosAProveedor = (recepciones: readonly Recepcion[], proveedorId: 
 
 export function compradoAProveedor(
   recepciones: readonly Recepcion[],
-  proveedorId: string,
+  proveedorId: IdDe<'proveedor'>,
   dias = 30,
   ahora: Date,
 ): Pesos {
@@ -50,7 +53,7 @@ export interface CambioEntreCompras {
 /** Por producto, lo que cambió su costo entre las dos últimas compras a ese proveedor. */
 export function cambiosDeCosto(
   recepciones: readonly Recepcion[],
-  proveedorId: string,
+  proveedorId: IdDe<'proveedor'>,
 ): Map<string, CambioEntreCompras> {
   const compras = recepciones
     .filter((r) => r.proveedorId === proveedorId && aCentavos(r.costoUnitario) > 0)
@@ -68,7 +71,7 @@ export function cambiosDeCosto(
     }
     comparados.add(id);
     const [antes, ahora] = [compra.costoUnitario, ultima.costoUnitario];
-    const difC = aCentavos(ahora) - aCentavos(antes);
+    const difC: Centavos = aCentavos(ahora) - aCentavos(antes);
     if (difC !== 0) cambios.set(id, { dif: aPesos(difC), antes, ahora });
   }
   return cambios;
@@ -91,10 +94,10 @@ interface ListasConPendientes {
 /** Lo que falta resolver con un proveedor; sin proveedor, con todos. */
 export function pendientesDeProveedor(
   { intercambios = [], devolucionesProveedor = [], recepciones = [] }: ListasConPendientes,
-  proveedorId: string | null = null,
+  proveedorId: IdDe<'proveedor'> | null = null,
   ahora: Date,
 ): PendientesProveedor {
-  const contar = (lista: readonly { proveedorId: string | null }[]) =>
+  const contar = (lista: readonly { proveedorId: IdDe<'proveedor'> | null }[]) =>
     proveedorId ? lista.filter((r) => r.proveedorId === proveedorId).length : lista.length;
   const cambios = contar(intercambiosPendientes(intercambios));
   const devoluciones = contar(devolucionesProveedorPendientes(devolucionesProveedor));

@@ -3,7 +3,7 @@ import { aMedianoche, diasEntre, finDelDia, PLAZO_MAXIMO, sumarDias } from '../.
 import { formatearPesos } from '../../base/formatos.ts';
 import { type Revision, rechazo } from '../../base/revision.ts';
 import { contarCon } from '../../base/texto.ts';
-import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Escrito, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { fondosSuficientes, partesDelDinero, textoFondosInsuficientes } from '../caja/movimientos.ts';
 
@@ -21,7 +21,10 @@ export const pagadoDeMas = (recepcion: Recepcion): Pesos =>
   recepcion.proveedorId ? aPesos(sobranteC(recepcion)) : 0;
 
 /** Sin proveedor, lo que se debe a todos. */
-export const deudaProveedor = (recepciones: readonly Recepcion[], proveedorId?: string | null): Pesos =>
+export const deudaProveedor = (
+  recepciones: readonly Recepcion[],
+  proveedorId?: IdDe<'proveedor'> | null,
+): Pesos =>
   aPesos(
     recepciones.reduce(
       (suma, r) => suma + (!proveedorId || r.proveedorId === proveedorId ? saldoRecepcionC(r) : 0),
@@ -64,7 +67,11 @@ export const fechaLimitePago = (fecha: Date | number, dias: unknown): Date =>
   finDelDia(sumarDias(fecha, Math.min(PLAZO_MAXIMO, Math.trunc(Number(dias)) || 0)));
 
 /** Días que lleva vencida la cuenta más vieja. Lo que vence hoy todavía no está vencido. */
-export function diasVencido(recepciones: readonly Recepcion[], proveedorId: string, ahora: Date): number {
+export function diasVencido(
+  recepciones: readonly Recepcion[],
+  proveedorId: IdDe<'proveedor'>,
+  ahora: Date,
+): number {
   let dias = 0;
   for (const r of recepciones)
     if (!r.pagado && r.proveedorId === proveedorId)
@@ -79,7 +86,7 @@ export const recepcionesVencidas = (recepciones: readonly Recepcion[], ahora: Da
 };
 
 interface PagoPedido {
-  monto: unknown;
+  monto: Escrito<Pesos>;
   /** La parte que no sale del cajón. */
   externo?: unknown;
   /** Se paga en mercancía o con un saldo: no se mueve dinero. */
@@ -128,7 +135,7 @@ export function emparejarCompras(recepciones: Recepcion[]): Recepcion[] {
     let restaC = sobranteC(deMas);
     for (const r of entregasPorPagar(recepciones, deMas.proveedorId)) {
       const actual = nuevas.get(r.id) ?? r;
-      const tomaC = Math.min(restaC, saldoRecepcionC(actual));
+      const tomaC: Centavos = Math.min(restaC, saldoRecepcionC(actual));
       if (tomaC <= 0) continue;
       restaC -= tomaC;
       poner(actual, aCentavos(actual.montoAbonado) + tomaC);
@@ -141,7 +148,7 @@ export function emparejarCompras(recepciones: Recepcion[]): Recepcion[] {
 /** Lo que todavía se le debe, de la entrega más vieja a la más nueva. */
 export const entregasPorPagar = (
   recepciones: readonly Recepcion[],
-  proveedorId: string | null,
+  proveedorId: IdDe<'proveedor'> | null,
 ): Recepcion[] =>
   recepciones
     .filter((r) => r.proveedorId === proveedorId && saldoRecepcionC(r) > 0)
@@ -150,7 +157,7 @@ export const entregasPorPagar = (
 /** Reparte un pago entre lo que se le debe a un proveedor, de la compra más vieja a la más nueva. */
 export function repartirPagoAProveedor(
   recepciones: readonly Recepcion[],
-  proveedorId: string,
+  proveedorId: IdDe<'proveedor'>,
   monto: Pesos,
   ahora: Date,
 ): Recepcion[] {
@@ -158,9 +165,9 @@ export function repartirPagoAProveedor(
   let restaC = aCentavos(monto);
   for (const r of entregasPorPagar(recepciones, proveedorId)) {
     if (restaC <= 0) break;
-    const tomaC = Math.min(restaC, saldoRecepcionC(r));
+    const tomaC: Centavos = Math.min(restaC, saldoRecepcionC(r));
     restaC -= tomaC;
-    const abonadoC = aCentavos(r.montoAbonado) + tomaC;
+    const abonadoC: Centavos = aCentavos(r.montoAbonado) + tomaC;
     pagadas.set(r.id, {
       ...r,
       montoAbonado: aPesos(abonadoC),

@@ -1,3 +1,4 @@
+import type { Centavos } from '../../base/tipos/comunes.ts';
 import { aCentavos } from '../../base/dinero.ts';
 import { formatearCantidad, formatearCentavos, formatearPesos } from '../../base/formatos.ts';
 import type { Intercambio, PlanIntercambio, Recepcion } from '../../base/tipos/proveedores.ts';
@@ -13,7 +14,7 @@ export function frasesDeLaCuenta(
   { compra, aFavor, cobro, resto, diferencia, favor }: Cuentas,
 ): string[] {
   const frases: string[] = [];
-  const bajaC = -aCentavos(diferencia) - aCentavos(aFavor);
+  const bajaC: Centavos = -aCentavos(diferencia) - aCentavos(aFavor);
   const quedaEnCuenta = favor && favor !== 'dio' && favor !== 'perdida';
   if (quedaEnCuenta && compra && bajaC > 0)
     frases.push(`Te baja ${formatearCentavos(bajaC)} de lo que le debes.`);

@@ -1,11 +1,15 @@
 import { describe, expect, it } from 'vitest';
+import type { Cantidad, Escrito } from '../../base/tipos/comunes.ts';
 import type { FavorDeIntercambio, PlanIntercambio, Recepcion } from '../../base/tipos/proveedores.ts';
 import { armarIntercambio, diasApartado, intercambiosPendientesDe, ultimaCompraDe } from './apartados.ts';
 import { compraTrasIntercambio, planesUnoTrasOtro, ponerPlanAlDia } from './compraDeIntercambio.ts';
 import { intercambio, producto, proveedor, recepcion } from './ejemplos.prueba.ts';
 import { aplicarPlanIntercambio, planDeIntercambio, revisarIntercambio } from './intercambios.ts';
 
-const lado = (cantidad: unknown, total: number | null) => ({ cantidad, valor: { porPieza: null, total } });
+const lado = (cantidad: Escrito<Cantidad>, total: number | null) => ({
+  cantidad,
+  valor: { porPieza: null, total },
+});
 
 interface Trato {
   entrega?: ReturnType<typeof lado>;

@@ -1,7 +1,7 @@
 import { aCentavos, aPesos, cantidadPositiva, enterosSiPieza, redondearCantidad } from '../../base/dinero.ts';
 import { formatearCantidad, formatearCentavos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Centavos, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, Escrito, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type {
   FavorDeIntercambio,
   FuentePagoId,
@@ -16,7 +16,7 @@ import { frasesDeLaCuenta } from './frasesDeIntercambio.ts';
 
 /** Lo que se entrega o se recibe en un cambio: lo tecleado y lo que vale. */
 export interface LadoDeIntercambio {
-  cantidad: unknown;
+  cantidad: Escrito<Cantidad>;
   valor: { porPieza: Pesos | null; total: Pesos | null };
 }
 

@@ -1,7 +1,7 @@
 import { agrupar } from '../../base/agrupar.ts';
 import { aMilesimas } from '../../base/dinero.ts';
 import { compararNombres } from '../../base/orden.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import type { RenglonReorden } from './reorden.ts';
 import { diasParaVisita } from './visitas.ts';
@@ -20,7 +20,7 @@ export const costoDePedir = (renglones: readonly RenglonReorden[]): Pesos =>
 export const esUrgente = ({ diasRestantes }: RenglonReorden): boolean => diasRestantes <= 1;
 
 export interface GrupoDeCompra {
-  proveedorId: string | null;
+  proveedorId: IdDe<'proveedor'> | null;
   /** null también si ya se eliminó. */
   proveedor: Proveedor | null;
   renglones: RenglonReorden[];

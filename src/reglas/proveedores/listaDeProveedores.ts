@@ -3,7 +3,7 @@ import { sumarPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import { compararNombres } from '../../base/orden.ts';
 import { contarCon } from '../../base/texto.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { DevolucionProveedor, Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { pendientesDeProveedor } from './cuentaDeProveedor.ts';
 import { deudaProveedor, diasVencido, saldoRecepcion } from './deudas.ts';
@@ -52,7 +52,7 @@ export function textoDeSuCuenta({ proveedor, deuda, vencido }: ProveedorConCuent
 }
 
 export interface PagoQueToca {
-  proveedorId: string;
+  proveedorId: IdDe<'proveedor'>;
   entregas: number;
   debe: Pesos;
 }

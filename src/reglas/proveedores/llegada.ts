@@ -10,7 +10,7 @@ import {
   redondearCantidad,
 } from '../../base/dinero.ts';
 import { formatearCentavos, formatearPesos } from '../../base/formatos.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, Escrito, Pesos } from '../../base/tipos/comunes.ts';
 
 /** Cuánto llegó de un producto y cuánto costó cada unidad. */
 
@@ -29,10 +29,10 @@ interface DatosDeLlegada {
   /** Se vende a granel: al llegar se pregunta lo que sobró. */
   suelto: boolean;
   stock: Cantidad;
-  llego: unknown;
+  llego: Escrito<Cantidad>;
   sobra: SobraAlgo;
   /** Lo tecleado; null mientras no se teclea nada y vale lo que el sistema conoce. */
-  sobrante: unknown;
+  sobrante: Escrito<Cantidad>;
   /** La existencia cuando se tecleó: lo que otra caja venda después ya no sobra. */
   existenciaAlContar?: Cantidad | null;
 }
@@ -76,7 +76,7 @@ export function revisarLlegada({ suelto, pregunta, sobra, c }: PreguntaDeLlegada
   return c.base === null ? 'Escribe cuánto sobró de la vez pasada.' : null;
 }
 
-export function costoPorUnidad(total: unknown, unidades: unknown): Pesos | null {
+export function costoPorUnidad(total: Escrito<Pesos>, unidades: Escrito<Cantidad>): Pesos | null {
   const pagado = pesosPositivos(total);
   const cantidad = cantidadPositiva(unidades);
   if (pagado === null || cantidad === null) return null;
@@ -104,7 +104,7 @@ export function cambioDeCosto({ ahora, antes, cantidad, unidad }: CostosACompara
   if (ahoraC === antesC)
     return { tono: 'igual', texto: `Cuesta lo mismo por ${unidad} que antes.`, detalle: null };
   const sube = ahoraC > antesC;
-  const cambioC = Math.abs(ahoraC - antesC);
+  const cambioC: Centavos = Math.abs(ahoraC - antesC);
   const enElPedido = formatearCentavos(importeDeCantidad(cambioC, cantidad ?? 0));
   return {
     tono: sube ? 'caro' : 'barato',

@@ -1,9 +1,10 @@
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { DevolucionProveedor, Intercambio, Proveedor } from '../../base/tipos/proveedores.ts';
 
 /** El producto como está hoy; nada si ya no está. */
 type BuscarProducto = (id: string) => { nombre: string } | undefined;
 
-const productoDeHoy = <T extends { productoId: string; nombre: string }>(
+const productoDeHoy = <T extends { productoId: IdDe<'producto'>; nombre: string }>(
   uno: T,
   producto: BuscarProducto,
 ): T => {
@@ -17,7 +18,7 @@ function cadaUno<T>(lista: readonly T[], alDia: (uno: T) => T): readonly T[] {
   return nueva.every((uno, i) => uno === lista[i]) ? lista : nueva;
 }
 
-const proveedorDeHoy = <T extends { proveedorId: string; proveedorNombre: string }>(
+const proveedorDeHoy = <T extends { proveedorId: IdDe<'proveedor'>; proveedorNombre: string }>(
   proveedores: readonly Proveedor[],
 ) => {
   const nombres = new Map(proveedores.map(({ id, nombre }) => [id, nombre]));

@@ -1,6 +1,6 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { formatearCentavos } from '../../base/formatos.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import type { DatosPago } from '../../base/tipos/proveedores.ts';
 
 /** Lo que de verdad se pagó por una compra. Lo que quedó a crédito no es un pago. */
@@ -27,7 +27,7 @@ export function pagoDeCompra(
     aCentavos(montos.externo),
     aCentavos(montos.prestamo),
   ];
-  const fueraC = generadoC + externoC + prestamoC;
+  const fueraC: Centavos = generadoC + externoC + prestamoC;
   if (cajaC + fueraC <= 0) return null;
   const plazo = fechaPrestamo ? `, a pagar antes del ${fechaPrestamo}` : '';
   const fuentes = [

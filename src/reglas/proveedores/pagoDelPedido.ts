@@ -1,7 +1,7 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
 import { formatearPesos } from '../../base/formatos.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { DatosPago, Intercambio, Proveedor } from '../../base/tipos/proveedores.ts';
 import { fechaLimitePago } from './deudas.ts';
 import {
@@ -18,7 +18,7 @@ import { totalSaldosDeProveedor } from './saldos.ts';
 /** Lo que se contesta una vez por pedido, traiga uno o muchos productos. */
 export interface BorradorDePedido {
   /** null mientras nadie elige: vale el de siempre. Vacío es sin proveedor. */
-  proveedorId: string | null;
+  proveedorId: IdDe<'proveedor'> | null;
   pago: PagoReabasto;
   /** Si se descuenta lo que debe cada proveedor; el que falta todavía no se decide. */
   saldos: Readonly<Record<string, boolean>>;

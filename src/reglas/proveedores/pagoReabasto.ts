@@ -2,7 +2,7 @@ import { diaDeMes } from '../../base/calendario.ts';
 import { aCentavos, aPesos, cifraPositiva, leerNumero, pesosPositivos } from '../../base/dinero.ts';
 import { fechaDeClaveDia } from '../../base/fechas.ts';
 import { escribirPesos, formatearCentavos, formatearPesos } from '../../base/formatos.ts';
-import type { Centavos, ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, ClaveDia, Escrito, Pesos } from '../../base/tipos/comunes.ts';
 import type { DatosPago, FuentePagoId, Proveedor } from '../../base/tipos/proveedores.ts';
 import { FUENTES_PAGO, type FuentePago } from './pagoReabasto.datos.ts';
 
@@ -57,7 +57,7 @@ export const NADA_QUE_PAGAR: RevisionPagoReabasto = {
   efectos: [],
 };
 
-export function repartirPagoReabasto(pago: PagoReabasto, total: unknown): RepartoDePago {
+export function repartirPagoReabasto(pago: PagoReabasto, total: Escrito<Pesos>): RepartoDePago {
   const totalC = aCentavos(leerNumero(total));
   const marcados = FUENTES_PAGO.map((f) => f.id).filter((id) => pago[id].on);
   const montos: RepartoDePago['montos'] = {};
@@ -86,7 +86,7 @@ export function repartirPagoReabasto(pago: PagoReabasto, total: unknown): Repart
 
 interface PagoPorRevisar {
   pago: PagoReabasto;
-  total: unknown;
+  total: Escrito<Pesos>;
   /** El efectivo que hay en el cajón. */
   enCaja: Pesos;
   cajaAbierta: boolean;
@@ -221,8 +221,8 @@ interface CuentaConSaldo {
 export function aplicarSaldoAFavor({ total, suma = 0, saldo = 0 }: CuentaConSaldo): SaldoAplicado {
   const totalC = aCentavos(cifraPositiva(total));
   if (totalC <= 0) return { bruta: null, descuento: 0, aPagar: total, sinPago: false };
-  const brutaC = totalC + aCentavos(suma);
-  const descuentoC = Math.min(brutaC, Math.max(0, aCentavos(saldo)));
+  const brutaC: Centavos = totalC + aCentavos(suma);
+  const descuentoC: Centavos = Math.min(brutaC, Math.max(0, aCentavos(saldo)));
   return {
     bruta: aPesos(brutaC),
     descuento: aPesos(descuentoC),
@@ -247,7 +247,7 @@ export const datosDePago = ({ revision, pago, fechaCredito }: PagoRevisado): Req
 interface ReabastoDeUnProducto {
   /** Lo que dijo `revisarLlegada`. */
   cantidad: string | null;
-  precio: unknown;
+  precio: Escrito<Pesos>;
   /** Se vende por dinero y puede seguir sin precio. */
   puedeIrSinPrecio?: boolean;
   pago: RevisionPagoReabasto;

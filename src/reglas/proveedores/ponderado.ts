@@ -21,7 +21,7 @@ export function ponderado(
   const finales = aMilesimas(producto.stock) + llegan;
   const costoC = aCentavos(producto.costo);
   const totalC = aCentavos(costoTotal);
-  const nuevoC = llegan > 0 ? dividirRedondeando(totalC * 1000, llegan) : 0;
+  const nuevoC: Centavos = llegan > 0 ? dividirRedondeando(totalC * 1000, llegan) : 0;
   // Todo en centavos × milésimas: el promedio se redondea una sola vez.
   const promedioC =
     previas > 0 && finales > 0 ? dividirRedondeando(costoC * previas + totalC * 1000, finales) : nuevoC;
@@ -43,12 +43,12 @@ export function ponderado(
  * cuadrar, sin pasar de lo que costó: un renglón regalado no puede deber.
  */
 export function repartirCredito(creditoC: Centavos, totalesC: readonly Centavos[]): Centavos[] {
-  const sumaC = totalesC.reduce((suma, t) => suma + t, 0);
-  const porRepartirC = Math.min(creditoC, sumaC);
+  const sumaC: Centavos = totalesC.reduce((suma, t) => suma + t, 0);
+  const porRepartirC: Centavos = Math.min(creditoC, sumaC);
   let faltaC = porRepartirC;
   const partes = totalesC.map((totalC, i) => {
     const proporcion = sumaC > 0 ? dividirRedondeando(porRepartirC * totalC, sumaC) : 0;
-    const parteC = Math.min(faltaC, totalC, i === totalesC.length - 1 ? faltaC : proporcion);
+    const parteC: Centavos = Math.min(faltaC, totalC, i === totalesC.length - 1 ? faltaC : proporcion);
     faltaC -= parteC;
     return parteC;
   });

@@ -11,7 +11,7 @@ import { fechaDeClaveDia } from '../../base/fechas.ts';
 import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
 import { type Revision, rechazo } from '../../base/revision.ts';
 import type { Pesaje, Producto, UltimaCompra } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Centavos, Firma, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, Escrito, Firma, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type {
   DatosPago,
   Intercambio,
@@ -28,12 +28,12 @@ import { ponderado, repartirCredito } from './ponderado.ts';
 /** Llega un pedido: lo que hay que revisar antes de recibirlo y lo que cambia al hacerlo. */
 
 export interface RenglonPedido {
-  productoId: string;
-  unidades: unknown;
-  total: unknown;
+  productoId: IdDe<'producto'>;
+  unidades: Escrito<Cantidad>;
+  total: Escrito<Pesos>;
   /** Lo que se contó en el estante antes de la entrega; sin él vale la existencia del sistema. */
   base?: Cantidad | null;
-  nuevoPrecio?: unknown;
+  nuevoPrecio?: Escrito<Pesos>;
   pesaje?: Pesaje | null;
 }
 
@@ -55,12 +55,12 @@ export interface Pedido {
 }
 
 export interface LoQueHayAlRecibir {
-  producto: (id: string) => Producto | undefined;
+  producto: (id: IdDe<'producto'>) => Producto | undefined;
   proveedor: Proveedor | null;
   /** Lo que ese proveedor le debe a la tienda. */
   saldoDelProveedor: Pesos;
   /** Lo que ya está en tickets abiertos o en espera. */
-  enTickets: (productoId: string) => Cantidad;
+  enTickets: (productoId: IdDe<'producto'>) => Cantidad;
   cajaAbierta: boolean;
   /** El efectivo que debería haber en el cajón. */
   esperado: Pesos;
@@ -101,7 +101,7 @@ export function revisarPedido(pedido: Pedido, tienda: LoQueHayAlRecibir): Revisi
   if (!leidos) return rechazo(null);
   const apartado = problemaDeTickets(leidos, tienda);
   if (apartado) return rechazo(apartado);
-  const mercanciaC = leidos.reduce((total, r) => total + r.totalC, 0);
+  const mercanciaC: Centavos = leidos.reduce((total, r) => total + r.totalC, 0);
   const problema = problemaDelPago(pagos, aCentavos(descuento), mercanciaC + aCentavos(suma), tienda);
   if (problema) return rechazo(problema);
 
@@ -151,7 +151,7 @@ function leerRenglones(
 }
 
 /** Un producto puede venir en varios renglones; lo contado antes de la entrega es uno solo. */
-const baseContada = (leidos: readonly RenglonLeido[], productoId: string): Cantidad | null =>
+const baseContada = (leidos: readonly RenglonLeido[], productoId: IdDe<'producto'>): Cantidad | null =>
   leidos.find((r) => r.producto.id === productoId && r.item.base != null)?.item.base ?? null;
 
 function problemaDeTickets(leidos: readonly RenglonLeido[], { enTickets }: LoQueHayAlRecibir): string | null {
@@ -223,7 +223,7 @@ function recibirRenglon(
     ...item.pesaje,
   };
   const precio = redondearPesos(cifraPositiva(item.nuevoPrecio));
-  const abonadoC = totalC - creditoC;
+  const abonadoC: Centavos = totalC - creditoC;
   return {
     producto,
     unidades,
@@ -273,7 +273,7 @@ function textoDePesaje({ declarado, pesado }: Pesaje, producto: Producto): strin
 function repartirCreditoDeAtendidos(creditoC: Centavos, atendidos: readonly IntercambioAtendido[]): Pesos[] {
   let restaC = creditoC;
   return atendidos.map(({ sumaAlPedido }) => {
-    const tomaC = Math.min(restaC, Math.max(0, aCentavos(sumaAlPedido)));
+    const tomaC: Centavos = Math.min(restaC, Math.max(0, aCentavos(sumaAlPedido)));
     restaC -= tomaC;
     return aPesos(tomaC);
   });
@@ -296,7 +296,7 @@ interface ReabastoSencillo {
 export function pagosDeReabastoSencillo({ total, pago, pagado }: ReabastoSencillo): DatosPago {
   const totalC = aCentavos(total);
   if (!pagado) return { montos: { credito: aPesos(totalC) } };
-  const cajaC = Math.min(totalC, Math.max(0, aCentavos(pago?.montoDesdeCaja)));
+  const cajaC: Centavos = Math.min(totalC, Math.max(0, aCentavos(pago?.montoDesdeCaja)));
   const resto = aPesos(totalC - cajaC);
   return pago?.fuente === 'tercero'
     ? { montos: { caja: aPesos(cajaC), prestamo: resto }, quien: pago.dueno }

@@ -1,6 +1,6 @@
 import { aCentavos, aPesos, cifraPositiva } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
-import type { Centavos, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Escrito, IdDe, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { CobroSaldo, FormaDeCobroSaldo, Intercambio } from '../../base/tipos/proveedores.ts';
 import { type DestinoDelDinero, problemaDelDestino } from './destinoDelDinero.ts';
 import { TEXTOS_COBRO_SALDO } from './intercambios.datos.ts';
@@ -33,7 +33,7 @@ export const saldoPendiente = (intercambio: Intercambio): Pesos =>
 /** Los que aún deben algo, del más viejo al más nuevo. */
 export const saldosAFavor = (
   intercambios: readonly Intercambio[],
-  proveedorId?: string | null,
+  proveedorId?: IdDe<'proveedor'> | null,
 ): Intercambio[] =>
   intercambios
     .filter((i) => (!proveedorId || i.proveedorId === proveedorId) && saldoPendienteCentavos(i) > 0)
@@ -41,7 +41,7 @@ export const saldosAFavor = (
 
 export const totalSaldosDeProveedor = (
   intercambios: readonly Intercambio[],
-  proveedorId?: string | null,
+  proveedorId?: IdDe<'proveedor'> | null,
 ): Pesos =>
   aPesos(saldosAFavor(intercambios, proveedorId).reduce((suma, i) => suma + saldoPendienteCentavos(i), 0));
 
@@ -49,7 +49,7 @@ export const totalSaldosAFavor = (intercambios: readonly Intercambio[]): Pesos =
   totalSaldosDeProveedor(intercambios);
 
 export function abonarSaldo(intercambio: Intercambio, centavos: Centavos, cobro: CobroSaldo): Intercambio {
-  const usadoC = aCentavos(intercambio.usado) + centavos;
+  const usadoC: Centavos = aCentavos(intercambio.usado) + centavos;
   return {
     ...intercambio,
     usado: aPesos(usadoC),
@@ -61,7 +61,7 @@ export function abonarSaldo(intercambio: Intercambio, centavos: Centavos, cobro:
 /** Paga parte de una compra con los saldos del proveedor, del más viejo al más nuevo. */
 export function descontarSaldos(
   intercambios: readonly Intercambio[],
-  proveedorId: string,
+  proveedorId: IdDe<'proveedor'>,
   monto: Pesos,
   fecha: Milisegundos,
 ): Intercambio[] {
@@ -69,7 +69,7 @@ export function descontarSaldos(
   let restaC = aCentavos(monto);
   for (const saldo of saldosAFavor(intercambios, proveedorId)) {
     if (restaC <= 0) break;
-    const tomaC = Math.min(restaC, saldoPendienteCentavos(saldo));
+    const tomaC: Centavos = Math.min(restaC, saldoPendienteCentavos(saldo));
     restaC -= tomaC;
     cambiados.set(saldo.id, abonarSaldo(saldo, tomaC, { tipo: 'descuento', monto: aPesos(tomaC), fecha }));
   }
@@ -78,7 +78,7 @@ export function descontarSaldos(
 
 interface CobroPorRevisar {
   item: Intercambio;
-  monto: unknown;
+  monto: Escrito<Pesos>;
   destino: DestinoDelDinero | null;
   cajaAbierta: boolean;
 }

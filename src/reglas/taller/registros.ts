@@ -1,7 +1,7 @@
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Movimiento } from '../../base/tipos/actividad.ts';
 import type { MovimientoCliente } from '../../base/tipos/clientes.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import type { Conteo, Merma } from '../../base/tipos/existencias.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
@@ -21,7 +21,7 @@ export interface PedidoDeLista {
   datos: DatosDeTaller;
   rango: RangoFechas;
   /** Si ese producto es de los elegidos. */
-  esDeLista(productoId: string | null | undefined): boolean;
+  esDeLista(productoId: IdDe<'producto'> | null | undefined): boolean;
   elemento: ElementoLienzo;
 }
 
@@ -47,7 +47,7 @@ const escribirCuanto = (cantidad: Cantidad, medido: ConUnidad): string =>
 interface Medido {
   medido: ConUnidad;
 }
-function conSuMedida<T extends ConUnidad & { productoId?: string | null }>(
+function conSuMedida<T extends ConUnidad & { productoId?: IdDe<'producto'> | null }>(
   { datos }: PedidoDeLista,
   registros: readonly T[],
 ): (T & Medido)[] {

@@ -1,5 +1,5 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
-import type { ClaveDia } from '../../base/tipos/comunes.ts';
+import type { Centavos, ClaveDia, IdDe } from '../../base/tipos/comunes.ts';
 import type { Cobro, MetodoPago, Pago, PasoPago } from '../../base/tipos/ventas.ts';
 
 interface PagoPorCerrar {
@@ -8,12 +8,12 @@ interface PagoPorCerrar {
   metodo: MetodoPago;
   paso: PasoPago;
   redondear: boolean;
-  clienteId: string | null;
+  clienteId: IdDe<'cliente'> | null;
   pagaEl: ClaveDia | '';
 }
 
 /** Un pago por método, en el orden en que apareció cada uno; los de cero no cuentan. */
-function juntarPorMetodo(partes: readonly { metodo: MetodoPago; montoC: number }[]): Pago[] {
+function juntarPorMetodo(partes: readonly { metodo: MetodoPago; montoC: Centavos }[]): Pago[] {
   const porMetodo = new Map<MetodoPago, number>();
   for (const { metodo, montoC } of partes) {
     if (montoC > 0) porMetodo.set(metodo, (porMetodo.get(metodo) ?? 0) + montoC);

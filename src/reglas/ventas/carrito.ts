@@ -1,6 +1,6 @@
 import { aCentavos, aPesos, importeDeCantidad, redondearCantidad } from '../../base/dinero.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, IdDe, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import type { CalculoLinea, LineaTicket, TotalesVenta } from '../../base/tipos/ventas.ts';
 import { aplicarPromociones } from '../promociones/motor.ts';
@@ -26,9 +26,9 @@ function totalesVenta(
   ahora: Milisegundos,
 ): TotalesVenta {
   const precios = new Map<string, CalculoLinea>();
-  let subtotalC = 0;
-  let ahorroC = 0;
-  let costoC = 0;
+  let subtotalC: Centavos = 0;
+  let ahorroC: Centavos = 0;
+  let costoC: Centavos = 0;
   for (const { linea, producto } of renglones) {
     if (!producto) continue;
     const precio = calcularLinea(linea, producto, ahora);
@@ -37,7 +37,7 @@ function totalesVenta(
     ahorroC += precio.ahorroC;
     costoC += importeDeCantidad(aCentavos(producto.costo), linea.cantidad);
   }
-  const listaC = subtotalC + ahorroC;
+  const listaC: Centavos = subtotalC + ahorroC;
   return {
     lista: aPesos(listaC),
     subtotal: aPesos(subtotalC),
@@ -80,7 +80,7 @@ export function libreParaRegalar(
   lineasAbiertas: readonly LineaTicket[],
   enEspera: ReadonlyMap<string, Cantidad>,
   buscar: BuscarProducto,
-): (productoId: string) => Cantidad {
+): (productoId: IdDe<'producto'>) => Cantidad {
   const abiertas = cantidadesDe(lineasAbiertas);
   return (id) => {
     const tomado = (abiertas.get(id) ?? 0) + (enEspera.get(id) ?? 0);
@@ -92,7 +92,7 @@ export interface PromosDelMomento {
   promociones: readonly Promocion[];
   buscar: BuscarProducto;
   ahora: Milisegundos;
-  libre: (productoId: string) => Cantidad;
+  libre: (productoId: IdDe<'producto'>) => Cantidad;
   fueraDeVenta: ReadonlySet<string>;
 }
 

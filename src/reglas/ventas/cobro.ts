@@ -14,7 +14,7 @@ import type { Movimiento } from '../../base/tipos/actividad.ts';
 import type { EstadoCaja } from '../../base/tipos/caja.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { CargoCliente, Cliente } from '../../base/tipos/clientes.ts';
-import type { Centavos, Firma, Milisegundos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Firma, IdDe, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Cobro, LineaTicket, LineaVenta, MetodoPago, Venta } from '../../base/tipos/ventas.ts';
 import { revisarLimiteFiado } from '../clientes/riesgo.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
@@ -31,7 +31,7 @@ export interface DatosDeCobro {
   ticket: Pick<TicketValuado, 'renglones' | 'ahora'>;
   /** El producto como está ahora: de ahí sale la existencia. */
   buscar: BuscarProducto;
-  buscarCliente: (id: string) => Cliente | null | undefined;
+  buscarCliente: (id: IdDe<'cliente'>) => Cliente | null | undefined;
   caja: Pick<EstadoCaja, 'abierta' | 'desde'>;
   umbralRedondeo: Centavos;
   puedeFiar: boolean;
@@ -122,7 +122,7 @@ function cargarACliente(
     ahora,
     quien,
     pagaEl,
-  }: { id: string; ventaId: string; ahora: Date; quien: Firma; pagaEl: unknown },
+  }: { id: string; ventaId: IdDe<'venta'>; ahora: Date; quien: Firma; pagaEl: unknown },
 ): Cliente {
   const monto = aPesos(fiadoC);
   const limite = revisarLimiteFiado({ deudaPrevia: cliente.deuda, aDeber: monto, limite: cliente.limite });

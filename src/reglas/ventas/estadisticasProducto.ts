@@ -2,7 +2,7 @@ import { aCentavos, aPesos, redondearCantidad } from '../../base/dinero.ts';
 import { aMedianoche, sumarDias } from '../../base/fechas.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
 import { bajoObjetivo, margenEntero, precioParaMargen } from '../configuracion/margenes.ts';
 import { costoDeCantidad } from '../existencias/valor.ts';
@@ -38,8 +38,8 @@ const DIAS_PARA_PEDIR_YA = 3;
 
 const sumarLineas = (lineas: readonly LineaVenta[]): VendidoDeProducto => {
   let cantidad = 0;
-  let ingresoC = 0;
-  let costoC = 0;
+  let ingresoC: Centavos = 0;
+  let costoC: Centavos = 0;
   for (const l of lineas) {
     cantidad = redondearCantidad(cantidad + l.cantidad);
     ingresoC += aCentavos(l.total);

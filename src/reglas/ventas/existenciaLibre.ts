@@ -1,6 +1,6 @@
 import { aMilesimas, redondearCantidad } from '../../base/dinero.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe } from '../../base/tipos/comunes.ts';
 import type { Baja } from '../../base/tipos/existencias.ts';
 import type { LineaTicket, TicketEnEspera } from '../../base/tipos/ventas.ts';
 import { bajaActiva, repartoDeBaja } from '../existencias/bajas.ts';
@@ -33,7 +33,7 @@ type EnTickets = Pick<Mostrador, 'carrito' | 'enEspera'>;
 
 /** Lo que los tickets llevan de un producto, sin contar quizá un renglón. */
 export function cantidadEnTickets(
-  productoId: string,
+  productoId: IdDe<'producto'>,
   { carrito, enEspera }: EnTickets,
   exceptoUid: string | null = null,
 ): Cantidad {

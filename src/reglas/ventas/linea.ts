@@ -157,7 +157,7 @@ export function calcularLinea(
     cambios: Partial<CalculoLinea> = {},
     enListaC = listaC,
   ): CalculoLinea => {
-    const ahorroC = Math.max(0, enListaC - totalC);
+    const ahorroC: Centavos = Math.max(0, enListaC - totalC);
     return {
       total: aPesos(totalC),
       unitario: cantidad > 0 ? unitarioDe(totalC, cantidad) : aPesos(precioC),
@@ -192,7 +192,7 @@ export function calcularLinea(
   if (forma && forma.cantidadBase > 0) {
     const veces = vecesDeForma(linea);
     const formaC = aCentavos(forma.precio);
-    const totalC = formaC * veces;
+    const totalC: Centavos = formaC * veces;
     const cambios: Partial<CalculoLinea> = {
       regla: 'forma',
       etiqueta: recortarNombreForma(forma.nombre) || 'Forma de venta',

@@ -1,4 +1,5 @@
 import { aCentavos, sumarEnCentavos } from '../../base/dinero.ts';
+import type { Centavos } from '../../base/tipos/comunes.ts';
 import type { MetodoPago, Pago, PasoPago } from '../../base/tipos/ventas.ts';
 
 /** Los centavos escritos en el campo de pago. Ahí la coma es punto decimal: "12,5" son $12.50. */
@@ -12,7 +13,7 @@ export function pasoDePago({
   tecleado = '',
   metodo = 'efectivo',
 }: {
-  totalC: number;
+  totalC: Centavos;
   pagos?: readonly Pick<Pago, 'monto'>[];
   tecleado?: string | number;
   metodo?: MetodoPago;

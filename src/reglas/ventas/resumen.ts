@@ -7,7 +7,7 @@ import {
 } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
 import type {
   MetodoPago,
   Prorrateo,
@@ -30,7 +30,7 @@ export function prorrateoVenta(venta: VentaProrrateable): Prorrateo {
   const costoC = aCentavos(venta.costo);
   const gananciaC = aCentavos(venta.ganancia);
   const cobradoC = venta.cobrado == null ? totalC - aCentavos(venta.fiado ?? 0) : aCentavos(venta.cobrado);
-  const pendienteC = Math.max(0, totalC - cobradoC - aCentavos(venta.perdonado ?? 0));
+  const pendienteC: Centavos = Math.max(0, totalC - cobradoC - aCentavos(venta.perdonado ?? 0));
   const parteCobrada = (centavos: number) =>
     totalC > 0 ? dividirRedondeando(centavos * cobradoC, totalC) : centavos;
   const realizadaC = parteCobrada(gananciaC);

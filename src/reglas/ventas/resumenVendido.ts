@@ -1,5 +1,5 @@
 import { aCentavos, aPesos, redondearCantidad } from '../../base/dinero.ts';
-import type { Cantidad, Centavos, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, IdDe, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { margenDe } from '../configuracion/margenes.ts';
@@ -14,7 +14,7 @@ export interface FiadoDeProducto {
 }
 
 export interface ProductoVendido {
-  productoId: string;
+  productoId: IdDe<'producto'>;
   nombre: string;
   unidad: string;
   cantidad: Cantidad;
@@ -71,7 +71,7 @@ function crearFilas() {
 function productoVendido({ ingresoC, costoC, fiado, ...fila }: Fila): ProductoVendido {
   const ingreso = aPesos(ingresoC);
   const costo = aPesos(costoC);
-  const cobradoC = Math.round(fiado?.cobradoC ?? 0);
+  const cobradoC: Centavos = Math.round(fiado?.cobradoC ?? 0);
   return {
     ...fila,
     ingreso,
@@ -94,13 +94,13 @@ export function resumirVendido(
   apuntado: { diasApuntados: number; vendidoPrevio: Pesos } = { diasApuntados: 0, vendidoPrevio: 0 },
 ): ResumenVendido {
   const filas = crearFilas();
-  let ingresoC = 0;
-  let costoC = 0;
-  let redondeoC = 0;
-  let enEsperaC = 0;
-  let perdonadoC = 0;
-  let realizadaC = 0;
-  let recuperadoC = 0;
+  let ingresoC: Centavos = 0;
+  let costoC: Centavos = 0;
+  let redondeoC: Centavos = 0;
+  let enEsperaC: Centavos = 0;
+  let perdonadoC: Centavos = 0;
+  let realizadaC: Centavos = 0;
+  let recuperadoC: Centavos = 0;
 
   for (const venta of ventas) {
     const parte = prorrateoVenta(venta);

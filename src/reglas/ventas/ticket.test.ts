@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import type { FormaVenta, Producto, VentaDeProducto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Escrito } from '../../base/tipos/comunes.ts';
 import type { Baja } from '../../base/tipos/existencias.ts';
 import type { LineaTicket } from '../../base/tipos/ventas.ts';
 import { promocionVacia } from '../promociones/promocion.ts';
@@ -36,7 +37,7 @@ const pan = producto('Pan', { venta: conFormas(six) });
 
 const agregar = (
   lineas: LineaTicket[],
-  cantidad: unknown,
+  cantidad: Escrito<Cantidad>,
   opciones: OpcionesDeAgregar = {},
   libre = 10,
   prod = pan,
@@ -97,7 +98,7 @@ describe('agregar al ticket', () => {
 });
 
 describe('cambiar un renglón', () => {
-  const cambiar = (l: LineaTicket, cantidad: unknown, libre = 10) =>
+  const cambiar = (l: LineaTicket, cantidad: Escrito<Cantidad>, libre = 10) =>
     cambiarCantidad([l], l.uid, cantidad, { libre, nombre: 'Pan' });
 
   it('se recorta a lo que hay, en formas enteras si las lleva', () => {

@@ -1,7 +1,7 @@
 import { aMilesimas, leerNumero, pesosPositivos, redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { FormaVenta, Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Firma, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Escrito, Firma, Pesos } from '../../base/tipos/comunes.ts';
 import type { Cancelacion, FormaElegida, LineaTicket } from '../../base/tipos/ventas.ts';
 import { formasOfrecidas } from './formasDeVenta.ts';
 import { calcularLinea, pactadoAManual, recortarNombreForma } from './linea.ts';
@@ -66,7 +66,7 @@ function leerForma(forma: FormaVenta): FormaElegida | null {
 export function agregarAlTicket(
   lineas: LineaTicket[],
   producto: Producto,
-  cantidad: unknown,
+  cantidad: Escrito<Cantidad>,
   opciones: OpcionesDeAgregar,
   { libre, deBaja, uid }: { libre: Cantidad; deBaja: boolean; uid: string },
 ): CambioDeTicket {
@@ -123,7 +123,7 @@ export const quitarDelTicket = (lineas: LineaTicket[], uid: string): LineaTicket
 export function cambiarCantidad(
   lineas: LineaTicket[],
   uid: string,
-  cantidad: unknown,
+  cantidad: Escrito<Cantidad>,
   { libre, nombre = 'producto' }: { libre: Cantidad; nombre?: string },
 ): CambioDeTicket {
   const linea = lineas.find((l) => l.uid === uid);
@@ -158,7 +158,7 @@ export function conCantidad(lineas: LineaTicket[], linea: LineaTicket, cantidad:
 }
 
 /** Precio por unidad escrito a mano; con null vuelve el de lista. */
-export function ponerPrecioManual(lineas: LineaTicket[], uid: string, precio: unknown): LineaTicket[] {
+export function ponerPrecioManual(lineas: LineaTicket[], uid: string, precio: Escrito<Pesos>): LineaTicket[] {
   const linea = lineas.find((l) => l.uid === uid);
   const precioManual = precio === null ? null : pesosPositivos(precio);
   if (!linea || (precio !== null && precioManual === null)) return lineas;
@@ -166,7 +166,7 @@ export function ponerPrecioManual(lineas: LineaTicket[], uid: string, precio: un
 }
 
 /** Un precio acordado por todo el renglón. Una forma de venta ya tiene el suyo. */
-export function pactarTotal(lineas: LineaTicket[], uid: string, monto: unknown): LineaTicket[] {
+export function pactarTotal(lineas: LineaTicket[], uid: string, monto: Escrito<Pesos>): LineaTicket[] {
   const linea = lineas.find((l) => l.uid === uid);
   const montoFijo = pesosPositivos(monto);
   if (!linea || linea.forma || !montoFijo) return lineas;

@@ -1,6 +1,7 @@
 import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Escrito } from '../../base/tipos/comunes.ts';
 import type { Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import {
@@ -51,7 +52,7 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
     compra = null,
   }: {
     prod: Producto;
-    cantidad: unknown;
+    cantidad: Escrito<Cantidad>;
     proveedor: Pick<Proveedor, 'id' | 'nombre'> | null;
     compra?: Recepcion | null;
   }): string | null {
@@ -104,7 +105,7 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
   }
 
   /** Lo que un cliente devolvió y se aparta para que el proveedor lo cambie. */
-  function apartarDevuelto(p: Producto, cantidad: number, proveedor: Pick<Proveedor, 'id' | 'nombre'>): void {
+  function apartarDevuelto(p: Producto, cantidad: Cantidad, proveedor: Pick<Proveedor, 'id' | 'nombre'>): void {
     const compra = ultimaCompraDe(nucleo.recepciones(), p.id, proveedor.id);
     const datos = { id: medio.uid('ic'), prod: p, cantidad, proveedor, compra, ahora: ahora() };
     cambiar('intercambios', (lista) => alFrente(lista, { ...armarIntercambio(datos), devolucion: true }));

@@ -2,7 +2,7 @@ import { leerNumero, redondearCantidad, redondearPesos } from '../../base/dinero
 import { claveDia, fechaDeClaveDia } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Milisegundos, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Milisegundos, UnidadBase } from '../../base/tipos/comunes.ts';
 import type { Baja, SalidaBaja } from '../../base/tipos/existencias.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { armarBaja, bajaActiva, marcarAvisoDeBaja, reactivarBaja } from '../../reglas/existencias/bajas.ts';
@@ -57,7 +57,7 @@ interface BajaHecha extends LoQueSale {
   previa: Baja | undefined;
   destino: DestinoBaja;
   reserva: Cantidad | null;
-  devolucionId: string | null;
+  devolucionId: IdDe<'devolucionProveedor'> | null;
   ahora: Milisegundos;
 }
 
@@ -136,7 +136,7 @@ export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existe
     proveedor = null,
     ventana,
     reserva = null,
-  }: PorDarDeBaja): { devolucionId: string | null } | null {
+  }: PorDarDeBaja): { devolucionId: IdDe<'devolucionProveedor'> | null } | null {
     if (destino === 'devolucion' && !proveedor) return null;
     const leidos = revisarLoQueSale(items);
     if (!leidos) return null;

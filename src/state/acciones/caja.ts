@@ -1,6 +1,6 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Escrito, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import {
   avisoDeCierre,
@@ -121,7 +121,7 @@ export function crearCaja(nucleo: Nucleo) {
     }
   }
 
-  function abrirCaja(fondo?: unknown): Date | null {
+  function abrirCaja(fondo?: Escrito<Pesos>): Date | null {
     const restauracion = restauracionEnCurso(leer('restauraciones'));
     if (restauracion) {
       rechazar(`${estaRestaurando(restauracion)} La caja se abre cuando termine.`);
@@ -144,7 +144,7 @@ export function crearCaja(nucleo: Nucleo) {
     return desde;
   }
 
-  function cerrarCaja(contado: unknown, opciones: Omit<DatosDeCierre, 'contado'> = {}) {
+  function cerrarCaja(contado: Escrito<Pesos>, opciones: Omit<DatosDeCierre, 'contado'> = {}) {
     const { desde } = caja();
     if (!turnoSumado()) {
       rechazar('Todavía están llegando las ventas de este turno. Espera un momento y vuelve a intentarlo.');
@@ -173,7 +173,7 @@ export function crearCaja(nucleo: Nucleo) {
     return paso.corte;
   }
 
-  function corregirConteo(corteId: string, contado: unknown, motivo?: string): boolean {
+  function corregirConteo(corteId: IdDe<'corte'>, contado: Escrito<Pesos>, motivo?: string): boolean {
     const corte = leer('cortes').find((c) => c.id === corteId);
     const paso = corregirCorte(corte, contado, motivo, { ahora: medio.ahora(), quien: firma() });
     if (!paso.ok) {
@@ -292,7 +292,7 @@ export function crearCaja(nucleo: Nucleo) {
       ),
       avisoCajonCorto: consulta(
         () => [caja().abierta, turnoSumado(), esperado()],
-        (monto: unknown) => (turnoSumado() ? avisoCajonCorto(monto, caja(), esperado()) : null),
+        (monto: Escrito<Pesos>) => (turnoSumado() ? avisoCajonCorto(monto, caja(), esperado()) : null),
       ),
     },
     acciones: {

@@ -6,6 +6,7 @@ import { claveDeNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { CambioCampo } from '../../base/tipos/actividad.ts';
 import type { Producto, ProductoNuevo } from '../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import { renglonCambio, renglonesDeEdicion } from '../../reglas/historial/renglones.ts';
 import { limpiarCambios } from '../../reglas/productos/cambios.ts';
 import { primeraCompra } from '../../reglas/productos/primeraCompra.ts';
@@ -128,7 +129,7 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
   }
 
   /** Lo que se le puede escribir de esos cambios, o null si se rechazan. */
-  function revisarCambios(id: string, cambios: Partial<Producto>): Partial<Producto> | null {
+  function revisarCambios(id: IdDe<'producto'>, cambios: Partial<Producto>): Partial<Producto> | null {
     const actual = producto(id);
     if (!actual) return null;
     const parche = limpiarCambios(cambios);
@@ -163,7 +164,7 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
     nucleo.cambiarProductos([...parches.keys()], (p) => ({ ...p, ...parches.get(p.id) }));
   }
 
-  function actualizarProducto(id: string, cambios: Partial<Producto>): boolean {
+  function actualizarProducto(id: IdDe<'producto'>, cambios: Partial<Producto>): boolean {
     const parche = revisarCambios(id, cambios);
     if (parche) escribirCambios(new Map([[id, parche]]));
     return parche !== null;

@@ -2,6 +2,7 @@ import { recortarTexto } from '../../base/contacto.ts';
 import { otroConNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Categoria } from '../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import { CATEGORIAS_DE_FABRICA, completarCategorias } from '../../reglas/configuracion/categorias.ts';
 import { consulta, derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
@@ -25,14 +26,14 @@ export function crearCategorias(nucleo: Nucleo) {
     nucleo.cambiar('categorias', (lista) =>
       cambio(conLasDeFabrica(lista)).filter((c) => !CATEGORIAS_DE_FABRICA.includes(c)),
     );
-  const editar = (id: string, cambios: Partial<Categoria>) =>
+  const editar = (id: IdDe<'categoria'>, cambios: Partial<Categoria>) =>
     cambiar((lista) => lista.map((c) => (c.id === id ? { ...c, ...cambios } : c)));
 
   const conNombre = (nombre: string, menos: string | null = null) =>
     otroConNombre(categorias(), nombre, menos);
-  const nombreCategoria = (id: string | null | undefined): string =>
+  const nombreCategoria = (id: IdDe<'categoria'> | null | undefined): string =>
     categorias().find((c) => c.id === id)?.nombre ?? id ?? '';
-  const productosEnCategoria = (id: string): number =>
+  const productosEnCategoria = (id: IdDe<'categoria'>): number =>
     nucleo.productos().reduce((cuantos, p) => cuantos + (p.categoria === id ? 1 : 0), 0);
 
   const nueva = (nombre: string): Categoria => ({ id: medio.uid('cat'), nombre, subs: null, oculta: false });
@@ -56,7 +57,7 @@ export function crearCategorias(nucleo: Nucleo) {
     return categoria;
   }
 
-  function renombrarCategoria(id: string, escrito: unknown): boolean {
+  function renombrarCategoria(id: IdDe<'categoria'>, escrito: unknown): boolean {
     const nombre = recortarTexto(escrito);
     if (!nombre) return false;
     const otra = conNombre(nombre, id);
@@ -68,7 +69,11 @@ export function crearCategorias(nucleo: Nucleo) {
     return true;
   }
 
-  function renombrarSubcategoria(categoriaId: string, anterior: unknown, escrito: unknown): boolean {
+  function renombrarSubcategoria(
+    categoriaId: IdDe<'categoria'>,
+    anterior: unknown,
+    escrito: unknown,
+  ): boolean {
     const nuevo = recortarTexto(escrito);
     const categoria = categorias().find((c) => c.id === categoriaId);
     if (!nuevo || !categoria || typeof anterior !== 'string' || !anterior) return false;
@@ -88,7 +93,7 @@ export function crearCategorias(nucleo: Nucleo) {
     return true;
   }
 
-  function archivarCategoria(id: string, archivar = true): void {
+  function archivarCategoria(id: IdDe<'categoria'>, archivar = true): void {
     const categoria = categorias().find((c) => c.id === id);
     if (!categoria) return;
     if (archivar && categorias().filter((c) => !c.oculta).length <= 1) {
@@ -110,7 +115,7 @@ export function crearCategorias(nucleo: Nucleo) {
    * La categoría de cada fila de una hoja. Las que la hoja nombra y no existen se crean una sola vez; las
    * archivadas se reactivan.
    */
-  function paraImportar<F extends { categoriaId?: string | null; categoriaNueva?: string | null }>(
+  function paraImportar<F extends { categoriaId?: IdDe<'categoria'> | null; categoriaNueva?: string | null }>(
     filas: readonly F[],
     porDefecto: string | null,
   ): (fila: F) => string | null {

@@ -2,7 +2,7 @@ import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Escrito, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import {
   abonoDeDevolucion,
   anotarMovimiento,
@@ -153,7 +153,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     return revision.plan;
   }
 
-  function editarCliente(id: string, datos: DatosCliente): Cliente | null {
+  function editarCliente(id: IdDe<'cliente'>, datos: DatosCliente): Cliente | null {
     const cliente = leer('clientes').find((c) => c.id === id);
     if (!cliente || !datos) return null;
     const quienEdita = { clientes: leer('clientes'), puedeLimite: nucleo.puede('limiteFiado') };
@@ -168,7 +168,11 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     return { ...cliente, ...cambios };
   }
 
-  function abonar(clienteId: string, monto: unknown, { metodo = 'efectivo' as MetodoAbono } = {}): boolean {
+  function abonar(
+    clienteId: IdDe<'cliente'>,
+    monto: Escrito<Pesos>,
+    { metodo = 'efectivo' as MetodoAbono } = {},
+  ): boolean {
     const cliente = leer('clientes').find((c) => c.id === clienteId);
     const revision = revisarAbono({ cliente, monto, metodo, cajaAbierta: leer('caja').abierta });
     if (!revision.ok || !cliente) return rechazo(revision.ok ? null : revision.motivo);
@@ -190,9 +194,9 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
   }
 
   function corregirAbono(
-    clienteId: string,
-    movimientoId: string,
-    { monto, metodo, motivo }: { monto: unknown; metodo?: MetodoAbono; motivo: string },
+    clienteId: IdDe<'cliente'>,
+    movimientoId: IdDe<'movimiento'>,
+    { monto, metodo, motivo }: { monto: Escrito<Pesos>; metodo?: MetodoAbono; motivo: string },
   ): boolean {
     const cliente = leer('clientes').find((c) => c.id === clienteId);
     const puede = nucleo.puede('corregirFiado');
@@ -259,7 +263,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     caja.apuntar(movimiento);
   }
 
-  function perdonarDeuda(clienteId: string, { modo }: { modo: 'absorber' | 'poner' }): boolean {
+  function perdonarDeuda(clienteId: IdDe<'cliente'>, { modo }: { modo: 'absorber' | 'poner' }): boolean {
     const cliente = leer('clientes').find((c) => c.id === clienteId);
     const revision = revisarPerdon({ puede: nucleo.puede('corregirFiado'), cliente, modo });
     if (!revision.ok || !cliente) return rechazo(revision.ok ? null : revision.motivo);
@@ -292,7 +296,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
   }
 
   /** Una devolución paga parte del ticket fiado de donde salió el producto. */
-  function abonoPorDevolucion(clienteId: string, ventaId: string, monto: Pesos): void {
+  function abonoPorDevolucion(clienteId: IdDe<'cliente'>, ventaId: IdDe<'venta'>, monto: Pesos): void {
     const venta = leer('ventas').find((v) => v.id === ventaId);
     const cliente = leer('clientes').find((c) => c.id === clienteId);
     if (!venta || monto <= 0) return;

@@ -43,7 +43,7 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
 
   /** `vista`: lo que decía el sistema al contar, si pasó un rato; lo vendido desde entonces ya no está en el estante. */
   function ajustarExistencia(
-    productoId: string,
+    productoId: IdDe<'producto'>,
     escrito: unknown,
     {
       vista,

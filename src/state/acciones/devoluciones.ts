@@ -1,6 +1,7 @@
 import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
+import type { Cantidad, Escrito, IdDe } from '../../base/tipos/comunes.ts';
 import type { Devolucion, DevolucionDeTicket, PlanDevolucion } from '../../base/tipos/devoluciones.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import {
@@ -127,9 +128,9 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     DevolucionPedida,
     'producto' | 'nuevo' | 'disponible' | 'apartadoEnTickets' | 'cajaAbierta'
   > & {
-    productoId: string;
-    cambioProductoId?: string | null;
-    cambioCantidad?: unknown;
+    productoId: IdDe<'producto'>;
+    cambioProductoId?: IdDe<'producto'> | null;
+    cambioCantidad?: Escrito<Cantidad>;
   };
 
   function registrarDevolucion({ productoId, cambioProductoId, cambioCantidad, ...pedida }: Pedida) {

@@ -1,5 +1,6 @@
 import { claveDia } from '../../base/fechas.ts';
 import type { CifraPrevia } from '../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import {
   armarCifraPrevia,
   cifrasPreviasPorDia,
@@ -94,7 +95,7 @@ export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Domini
       resumenVendido: consulta(() => [...leeDias(), leer('devoluciones')], resumenVendido),
       estadisticasProducto: consulta(
         () => [nucleo.ventas(), nucleo.productos(), leer('categorias'), nucleo.config(), nucleo.discreto()],
-        (productoId: string) => {
+        (productoId: IdDe<'producto'>) => {
           const producto = nucleo.producto(productoId);
           if (!producto) return null;
           return estadisticasProducto(producto, {

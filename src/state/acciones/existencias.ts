@@ -41,7 +41,7 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
   const { medio, fuente, leer, cambiar } = nucleo;
   const { registrarMovimiento } = bitacora.acciones;
 
-  const sumarExistencia = (id: string, cuanto: Cantidad) =>
+  const sumarExistencia = (id: IdDe<'producto'>, cuanto: Cantidad) =>
     nucleo.cambiarProducto(id, (p) => ({ ...p, stock: redondearCantidad(p.stock + cuanto) }));
 
   const ponerMerma = (merma: Omit<Merma, 'id' | 'empleado'> & Partial<Merma>) =>
@@ -49,7 +49,7 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
 
   /** Dinero perdido sin que salga nada del estante. */
   function registrarPerdida(datos: {
-    productoId?: string | null;
+    productoId?: IdDe<'producto'> | null;
     producto: string;
     unidad?: string;
     cantidad?: Cantidad;

@@ -1,3 +1,4 @@
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import {
   armarRegistro,
   avisoDeEliminado,
@@ -57,14 +58,14 @@ function accionesDe(clase: ClaseDeRegistro, nucleo: Nucleo, caja: Caja) {
     return paso.registro;
   }
 
-  function editar(id: string, cambio: typeof pausarRegistro, pausado: boolean): void {
+  function editar(id: IdDe<'gasto'>, cambio: typeof pausarRegistro, pausado: boolean): void {
     if (!leer(coleccion).some((r) => r.id === id)) return;
     const ahora = medio.ahora();
     cambiar(coleccion, (lista) => lista.map((r) => (r.id === id ? cambio(r, ahora) : r)));
     toast(avisoDePausa(clase, pausado));
   }
 
-  function eliminar(id: string): { ok: boolean; motivo?: string } {
+  function eliminar(id: IdDe<'gasto'>): { ok: boolean; motivo?: string } {
     const registro = leer(coleccion).find((r) => r.id === id);
     if (!registro) return { ok: false };
     const motivo = problemaAlEliminar(clase, registro, caja.valores.movsDelTurno());
@@ -83,7 +84,7 @@ function accionesDe(clase: ClaseDeRegistro, nucleo: Nucleo, caja: Caja) {
   return {
     registrar,
     eliminar,
-    pausar: (id: string) => editar(id, pausarRegistro, true),
-    reactivar: (id: string) => editar(id, reactivarRegistro, false),
+    pausar: (id: IdDe<'gasto'>) => editar(id, pausarRegistro, true),
+    reactivar: (id: IdDe<'gasto'>) => editar(id, reactivarRegistro, false),
   };
 }

@@ -1,4 +1,4 @@
-import { aCentavos } from '../../base/dinero.ts';
+import { redondearDecimales } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import { productosRepetidos } from '../../base/repetidos.ts';
 import { enumerar } from '../../base/texto.ts';
@@ -98,7 +98,11 @@ export function vigilarLoHechoDeMas(
       campo,
       (lista) => lista.map((uno) => (uno.id === id ? { ...uno, deMasDicho: cuanto } : uno)) as DatosTienda[C],
     );
-    bitacora.acciones.registrarMovimiento({ id: `mv_${id}_${aCentavos(cuanto)}`, ...renglon, ...DE_NADIE });
+    bitacora.acciones.registrarMovimiento({
+      id: `mv_${id}_${redondearDecimales(cuanto, 2)}`,
+      ...renglon,
+      ...DE_NADIE,
+    });
   }
 
   function decir(nuevos: readonly { campo: Vigilada; deMas: DeMas }[]): void {

@@ -1,7 +1,7 @@
 import { aMilesimas, leerNumero, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Escrito, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { SIN_CAJA_PARA_PONERLO } from '../../reglas/existencias/mermas.datos.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
@@ -22,8 +22,8 @@ interface Dominios {
 }
 
 export interface MermaPedida {
-  productoId: string;
-  cantidad: unknown;
+  productoId: IdDe<'producto'>;
+  cantidad: Escrito<Cantidad>;
   motivo: string;
   perdida?: Pesos | null;
   /** Lo que alguien pone en el cajón por ella. */
@@ -146,8 +146,8 @@ export function crearMermas(nucleo: Nucleo, { bitacora, tickets, caja, existenci
   }
 
   const registrarMerma = (
-    productoId: string,
-    cantidad: unknown,
+    productoId: IdDe<'producto'>,
+    cantidad: Escrito<Cantidad>,
     motivo: string,
     extra: Partial<MermaPedida> = {},
   ): true | null =>

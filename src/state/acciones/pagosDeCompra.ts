@@ -1,3 +1,4 @@
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { DatosPago } from '../../base/tipos/proveedores.ts';
 import { type PagoDeCompra, pagoDeCompra } from '../../reglas/proveedores/pagoDeCompra.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
@@ -10,7 +11,7 @@ export type PagosDeCompra = ReturnType<typeof crearPagosDeCompra>;
 export function crearPagosDeCompra(nucleo: Nucleo, { bitacora, caja }: { bitacora: Bitacora; caja: Caja }) {
   function anotar(
     pago: PagoDeCompra | null,
-    { motivo, productoId, nombre }: { motivo: string; productoId: string | null; nombre: string },
+    { motivo, productoId, nombre }: { motivo: string; productoId: IdDe<'producto'> | null; nombre: string },
   ): void {
     if (!pago) return;
     const { total, externo, fuente, detalle } = pago;

@@ -1,6 +1,7 @@
 import { leerNumero, redondearPesos } from '../../base/dinero.ts';
 import { etiquetaPromo, leerNxM } from '../../base/mostrador.ts';
 import type { PromoProducto } from '../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { nombreDePromocion } from '../../reglas/promociones/nombre.ts';
@@ -13,7 +14,7 @@ export function crearPromociones(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
   const { medio, cambiar, leer, toast, rechazar, producto } = nucleo;
   const { registrarMovimiento } = bitacora.acciones;
 
-  function configurarPromocion(productoId: string, promo: PromoProducto | null): boolean {
+  function configurarPromocion(productoId: IdDe<'producto'>, promo: PromoProducto | null): boolean {
     const p = producto(productoId);
     if (!p) return false;
     const lista = promo && limpiarPromo(promo);

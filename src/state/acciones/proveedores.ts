@@ -1,5 +1,5 @@
 import { formatearPesos } from '../../base/formatos.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Escrito, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { pendientesDeProveedor } from '../../reglas/proveedores/cuentaDeProveedor.ts';
 import {
@@ -32,7 +32,7 @@ type PagoHecho =
 /** A quién se le compra y lo que se le debe. */
 export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
   const { medio, cambiar, leer, toast, rechazar } = nucleo;
-  const buscar = (id: string | null | undefined): Proveedor | null =>
+  const buscar = (id: IdDe<'proveedor'> | null | undefined): Proveedor | null =>
     nucleo.proveedores().find((p) => p.id === id) ?? null;
 
   function altaProveedor(datos: DatosProveedor): Proveedor | null {
@@ -44,7 +44,7 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
     return armado.proveedor;
   }
 
-  function actualizarProveedor(id: string, datos: DatosProveedor): Proveedor | null {
+  function actualizarProveedor(id: IdDe<'proveedor'>, datos: DatosProveedor): Proveedor | null {
     const armado = id && datos ? cambiosDeProveedor(datos) : null;
     const previo = buscar(id);
     if (!armado || !previo) return null;
@@ -54,7 +54,7 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
     return { ...previo, ...cambios };
   }
 
-  function eliminarProveedor(id: string) {
+  function eliminarProveedor(id: IdDe<'proveedor'>) {
     const listas = {
       intercambios: leer('intercambios'),
       devolucionesProveedor: leer('devolucionesProveedor'),
@@ -72,7 +72,11 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
     return { ok: true as const };
   }
 
-  function abonarProveedor(id: string, monto: unknown, opciones: OpcionesDePago = {}): PagoHecho {
+  function abonarProveedor(
+    id: IdDe<'proveedor'>,
+    monto: Escrito<Pesos>,
+    opciones: OpcionesDePago = {},
+  ): PagoHecho {
     const { externo, sinDinero = false, fuente } = opciones;
     const cajaAbierta = leer('caja').abierta;
     const revision = revisarPagoAProveedor({

@@ -3,6 +3,7 @@ import { claveDia } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Pesaje } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Escrito, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Ponderado } from '../../base/tipos/proveedores.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
@@ -52,7 +53,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
   function recibirPedido({
     proveedorId = null,
     ...pedido
-  }: Pedido & { proveedorId?: string | null }): Ponderado | null {
+  }: Pedido & { proveedorId?: IdDe<'proveedor'> | null }): Ponderado | null {
     const proveedor = proveedores.buscar(proveedorId);
     const atendidos = pedido.atendidos ?? [];
     const revision = revisarPedido(pedido, {
@@ -152,17 +153,17 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
   }
 
   interface Reabasto {
-    unidades: unknown;
-    totalPagado: unknown;
-    nuevoPrecio?: unknown;
+    unidades: Escrito<Cantidad>;
+    totalPagado: Escrito<Pesos>;
+    nuevoPrecio?: Escrito<Pesos>;
     pago?: PagoConFuente | null;
-    proveedorId?: string | null;
+    proveedorId?: IdDe<'proveedor'> | null;
     pagado?: boolean;
     pesaje?: Pesaje | null;
   }
 
   /** Un solo producto, desde las pantallas que solo distinguen el cajón de otro dinero. */
-  function reabastecer(productoId: string, datos: Reabasto): Ponderado | null {
+  function reabastecer(productoId: IdDe<'producto'>, datos: Reabasto): Ponderado | null {
     const { unidades, totalPagado, nuevoPrecio, pago = null, proveedorId, pagado = true, pesaje } = datos;
     const total = leerNumero(totalPagado);
     if (total === null) return null;

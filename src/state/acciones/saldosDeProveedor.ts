@@ -1,4 +1,5 @@
 import { leerNumero, redondearPesos } from '../../base/dinero.ts';
+import type { Escrito, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { FormaDeCobroSaldo, Intercambio } from '../../base/tipos/proveedores.ts';
 import { type DestinoDelDinero, problemaDelDestino } from '../../reglas/proveedores/destinoDelDinero.ts';
 import {
@@ -21,7 +22,7 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Do
   const { medio, cambiar, leer, rechazar } = nucleo;
   const ahora = () => medio.ahora().getTime();
 
-  const poner = (id: string, cambio: (intercambio: Intercambio) => Intercambio) =>
+  const poner = (id: IdDe<'intercambio'>, cambio: (intercambio: Intercambio) => Intercambio) =>
     cambiar('intercambios', (lista) => lista.map((i) => (i.id === id ? cambio(i) : i)));
 
   const conSaldo = ({ id }: Intercambio): Intercambio | null =>
@@ -29,7 +30,7 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Do
 
   function cobrarSaldoProveedor(
     visto: Intercambio,
-    { monto: escrito, destino }: { monto: unknown; destino: DestinoDelDinero },
+    { monto: escrito, destino }: { monto: Escrito<Pesos>; destino: DestinoDelDinero },
   ): boolean {
     const guardado = conSaldo(visto);
     const monto = redondearPesos(leerNumero(escrito) ?? 0);

@@ -1,3 +1,4 @@
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { RegistroSesion } from '../../base/tipos/sesiones.ts';
 import { alFrente } from '../documento/listas.ts';
 import { consulta } from '../nucleo/derivar.ts';
@@ -7,7 +8,7 @@ import type { Nucleo } from '../nucleo/nucleo.ts';
 export function crearSesion(nucleo: Nucleo) {
   const { medio, cambiar, leer } = nucleo;
 
-  const cerrarTurno = (id: string, salida: Date, motivoSalida: string) =>
+  const cerrarTurno = (id: IdDe<'sesion'>, salida: Date, motivoSalida: string) =>
     cambiar('sesiones', (lista) =>
       lista.some((s) => s.id === id && !s.salida)
         ? lista.map((s) => (s.id === id && !s.salida ? { ...s, salida, motivoSalida } : s))

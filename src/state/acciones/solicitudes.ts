@@ -2,6 +2,7 @@ import { recortarTexto } from '../../base/contacto.ts';
 import { claveDeNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Producto, Solicitud } from '../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import { alFrente } from '../documento/listas.ts';
 import { derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
@@ -21,7 +22,7 @@ export function crearSolicitudes(nucleo: Nucleo) {
       }),
   );
 
-  const editar = (id: string, cambios: Partial<Solicitud>) =>
+  const editar = (id: IdDe<'solicitud'>, cambios: Partial<Solicitud>) =>
     cambiar('solicitudes', (lista) => lista.map((s) => (s.id === id ? { ...s, ...cambios } : s)));
 
   function registrarSolicitud(escrito: unknown): boolean {
@@ -50,14 +51,14 @@ export function crearSolicitudes(nucleo: Nucleo) {
     return true;
   }
 
-  const descartar = (id: string) => editar(id, { descartado: true, descartadoEn: medio.ahora() });
+  const descartar = (id: IdDe<'solicitud'>) => editar(id, { descartado: true, descartadoEn: medio.ahora() });
 
-  function descartarSolicitud(id: string): void {
+  function descartarSolicitud(id: IdDe<'solicitud'>): void {
     descartar(id);
     toast('Ya no aparecerá en la lista');
   }
 
-  function resolverSolicitud(id: string, productoId: string | null = null): void {
+  function resolverSolicitud(id: IdDe<'solicitud'>, productoId: IdDe<'producto'> | null = null): void {
     editar(id, { resuelto: true, resueltoEn: medio.ahora(), productoId });
   }
 

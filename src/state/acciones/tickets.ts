@@ -1,6 +1,7 @@
 import { recortarTexto } from '../../base/contacto.ts';
 import { claveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Escrito, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { EstadoTickets, LineaTicket } from '../../base/tipos/ventas.ts';
 import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
 import { idsFueraDeVenta } from '../../reglas/existencias/bajas.ts';
@@ -113,9 +114,9 @@ export function crearTickets(nucleo: Nucleo) {
   const carrito = () => abierto().carrito;
 
   const enTickets = () => ({ carrito: carrito(), enEspera: enEspera() });
-  const libreDe = (id: string, exceptoUid: string | null = null) =>
+  const libreDe = (id: IdDe<'producto'>, exceptoUid: string | null = null) =>
     stockLibre(producto(id), enTickets(), exceptoUid);
-  const disponibleDe = (id: string, exceptoUid: string | null = null) =>
+  const disponibleDe = (id: IdDe<'producto'>, exceptoUid: string | null = null) =>
     disponible(producto(id), { ...enTickets(), fueraDeVenta: deBaja(), bajas: leer('bajas') }, exceptoUid);
 
   function aplicar({ lineas: nuevas, aviso }: CambioDeTicket): void {
@@ -125,7 +126,7 @@ export function crearTickets(nucleo: Nucleo) {
 
   function agregar(
     elegido: Producto | null | undefined,
-    cantidad: unknown = 1,
+    cantidad: Escrito<Cantidad> = 1,
     opciones: OpcionesDeAgregar = {},
   ) {
     if (!elegido) return;
@@ -165,7 +166,7 @@ export function crearTickets(nucleo: Nucleo) {
     return encontrado;
   }
 
-  function setCantidad(uid: string, cantidad: unknown): void {
+  function setCantidad(uid: string, cantidad: Escrito<Cantidad>): void {
     const linea = lineas().find((l) => l.uid === uid);
     if (!linea) return;
     const nombre = producto(linea.productoId)?.nombre;
@@ -198,7 +199,7 @@ export function crearTickets(nucleo: Nucleo) {
     return true;
   }
   const estado = tickets.leer;
-  const tirarTicket = (id: string) => mover(pedirTirar(estado(), id, peticion()));
+  const tirarTicket = (id: IdDe<'ticket'>) => mover(pedirTirar(estado(), id, peticion()));
 
   /** Otra caja vendió, se contó el estante o se dio algo de baja: el ticket no lleva más de lo que hay. */
   let revisado: readonly unknown[] = [];
@@ -241,8 +242,8 @@ export function crearTickets(nucleo: Nucleo) {
     fueraDeVenta: deBaja,
     stockLibre: libreDe,
     /** Lo que llevan de un producto todos los tickets, abiertos y en espera. */
-    enTickets: (productoId: string) => cantidadEnTickets(productoId, enTickets()),
-    hayEnEspera: (productoId: string) => (enEspera().get(productoId) ?? 0) > 0,
+    enTickets: (productoId: IdDe<'producto'>) => cantidadEnTickets(productoId, enTickets()),
+    hayEnEspera: (productoId: IdDe<'producto'>) => (enEspera().get(productoId) ?? 0) > 0,
     /** Algo a medias que un cambio de fondo perdería. */
     hayAlgoAbierto: () => cobroEnCurso.leer() || lineas().length > 0 || estado().espera.length > 0,
     valores: {
@@ -273,21 +274,21 @@ export function crearTickets(nucleo: Nucleo) {
       agregar,
       agregarPorCodigo,
       setCantidad,
-      setPrecioManual: (uid: string, precio: unknown): void =>
+      setPrecioManual: (uid: string, precio: Escrito<Pesos>): void =>
         aplicar({ lineas: ponerPrecioManual(lineas(), uid, precio), aviso: null }),
-      setTotalPactado: (uid: string, monto: unknown): void =>
+      setTotalPactado: (uid: string, monto: Escrito<Pesos>): void =>
         aplicar({ lineas: pactarTotal(lineas(), uid, monto), aviso: null }),
       quitarLinea,
       limpiarCarrito: (): void => ponerLineas([]),
       ponerEnEspera: () =>
         mover(pedirEspera(estado(), peticion()), 'Ticket en espera. Sigue con el siguiente cliente.'),
-      retomarEspera: (id: string | null = null) => mover(pedirRetomar(estado(), id, peticion())),
-      seleccionarTicket: (id: string) => mover(pedirSeleccionar(estado(), id, peticion())),
+      retomarEspera: (id: IdDe<'ticket'> | null = null) => mover(pedirRetomar(estado(), id, peticion())),
+      seleccionarTicket: (id: IdDe<'ticket'>) => mover(pedirSeleccionar(estado(), id, peticion())),
       agregarTicket: (idEnEspera: string | null = null) =>
         mover(pedirOtroTicket(estado(), idEnEspera, peticion())),
       reemplazarTicket: (idEnPantalla: string, idEnEspera: string | null = null) =>
         mover(pedirReemplazar(estado(), idEnPantalla, idEnEspera, peticion())),
-      ocultarTicket: (id: string) => mover(pedirOcultar(estado(), id, peticion())),
+      ocultarTicket: (id: IdDe<'ticket'>) => mover(pedirOcultar(estado(), id, peticion())),
       tirarTicket,
       descartarEspera: tirarTicket,
       ticketCobrado(): true {

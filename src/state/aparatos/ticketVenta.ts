@@ -2,6 +2,7 @@ import { fechaYHora, formatearCantidad, formatearPesos } from '../../base/format
 import { NOMBRE_METODO_TICKET } from '../../base/metodosPago.ts';
 import type { DocumentoTicket } from '../../base/tipos/aparatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
 import { baseDeLoVendido } from '../../reglas/clientes/montosDevolucion.ts';
 import { efectivoEntregado } from '../../reglas/ventas/entregado.ts';
@@ -13,7 +14,7 @@ export interface DatosDelTicket {
   /** A quién se le fió. */
   cliente?: string;
   /** El catálogo: una venta no distingue los kilos de los litros. */
-  getProducto?: (id: string) => Producto | undefined;
+  getProducto?: (id: IdDe<'producto'>) => Producto | undefined;
 }
 
 /** El ticket que se lleva el cliente. */

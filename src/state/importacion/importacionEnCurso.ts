@@ -1,3 +1,4 @@
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { RenglonImportado } from '../../reglas/productos/importacion.ts';
 import { alDescansar } from '../enTiempoLibre.ts';
 import { abrirGuardadoFirme } from '../guardadoFirme.ts';
@@ -25,7 +26,7 @@ export function detenerImportacion(): void {
 export interface PorImportar {
   filas: readonly RenglonImportado[];
   /** Donde van las que no traen categoría. */
-  categoriaId: string | null;
+  categoriaId: IdDe<'categoria'> | null;
 }
 
 /** La que no ha terminado, por tienda: si Tarvi se cierra o se va la luz, sigue al volver a abrir. */
@@ -39,7 +40,7 @@ export const leerImportacionPendiente = pendientes.leer;
 export async function importarPorGrupos(
   tiendaId: string | null,
   { filas, categoriaId }: PorImportar,
-  importar: (grupo: readonly RenglonImportado[], categoriaId: string | null) => boolean,
+  importar: (grupo: readonly RenglonImportado[], categoriaId: IdDe<'categoria'> | null) => boolean,
 ): Promise<number> {
   const total = filas.length;
   if (enCurso.ahora()) return 0;

@@ -1,3 +1,4 @@
+import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Sesion } from '../../base/tipos/accesos.ts';
 import type { Medio, TicketsGuardados } from './medio.ts';
 
@@ -8,7 +9,7 @@ export interface MedioDePrueba extends Medio {
   moverHora(ms: number): void;
   cambiarSesion(sesion: Sesion | null): void;
   readonly correos: { para: string; asunto: string; cuerpo: string }[];
-  readonly pulsos: { tipo: string; monto: number }[];
+  readonly pulsos: { tipo: string; monto: Pesos }[];
   /** Lo que quedaría en esta computadora si se apagara ahora. */
   readonly guardado: TicketsGuardados;
 }

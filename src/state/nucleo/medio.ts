@@ -1,3 +1,4 @@
+import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Dispositivo, LatidoSesion, Sesion } from '../../base/tipos/accesos.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 
@@ -43,7 +44,7 @@ export interface Medio {
   };
 
   /** Abre el cajón por un movimiento de dinero; la apertura de caja llega como "fondo". */
-  pulsoCajon(movimiento: { tipo: MovimientoCaja['tipo'] | 'fondo'; monto: number }, avisar: Avisar): void;
+  pulsoCajon(movimiento: { tipo: MovimientoCaja['tipo'] | 'fondo'; monto: Pesos }, avisar: Avisar): void;
   /** Encola un correo; no espera a que salga. */
   correo(carta: { para: string; asunto: string; cuerpo: string }): void;
 }

@@ -1,6 +1,7 @@
 import { claveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { configDeCopia } from '../../reglas/configuracion/sanear.ts';
@@ -120,13 +121,15 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
   const lugarDeProducto = crearIndice(productos, (p) => p.id);
   const lugarDeCodigo = crearIndice(productos, (p) => p.codigo?.trim());
   const lugarDeCliente = crearIndice(clientes, (c) => c.id);
-  const producto = (id: string): Producto | undefined => productos()[lugarDeProducto(id)];
+  const producto = (id: IdDe<'producto'>): Producto | undefined => productos()[lugarDeProducto(id)];
   const intercambios = derivar(
     () => [leer('intercambios'), proveedores(), productos()],
     (lista, deHoy) => intercambiosDeHoy(lista, deHoy, producto),
   );
-  const cambiarProductos = (ids: readonly string[], cambio: (producto: Producto) => Producto): void =>
-    cambiar('productos', (lista) => enSuLugar(lista, ids.map(lugarDeProducto), cambio));
+  const cambiarProductos = (
+    ids: readonly IdDe<'producto'>[],
+    cambio: (producto: Producto) => Producto,
+  ): void => cambiar('productos', (lista) => enSuLugar(lista, ids.map(lugarDeProducto), cambio));
 
   const toasts = crearEstado<readonly Toast[]>([]);
   /** Regresa cómo quitarlo, si deja de ser cierto antes de irse solo. */
@@ -194,11 +197,11 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     resumenes,
     producto,
     porCodigo: (codigo: string): Producto | undefined => productos()[lugarDeCodigo(codigo)],
-    cliente: (id: string): Cliente | undefined => clientes()[lugarDeCliente(id)],
+    cliente: (id: IdDe<'cliente'>): Cliente | undefined => clientes()[lugarDeCliente(id)],
     cambiarProductos,
-    cambiarProducto: (id: string, cambio: (producto: Producto) => Producto): void =>
+    cambiarProducto: (id: IdDe<'producto'>, cambio: (producto: Producto) => Producto): void =>
       cambiarProductos([id], cambio),
-    cambiarCliente: (id: string, cambio: (cliente: Cliente) => Cliente): void =>
+    cambiarCliente: (id: IdDe<'cliente'>, cambio: (cliente: Cliente) => Cliente): void =>
       cambiar('clientes', (lista) => enSuLugar(lista, [lugarDeCliente(id)], cambio)),
     cambiarRecepciones: (cambio: (recepciones: Recepcion[]) => Recepcion[]): void =>
       cambiar('recepciones', (lista) => cambio(emparejarCompras(lista))),

@@ -1,4 +1,5 @@
 import type { Acceso } from '../../base/tipos/accesos.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 
 const VUELTAS = 210_000;
@@ -30,7 +31,7 @@ async function derivar(contrasena: string, sal: string): Promise<string> {
 /** `cambios` es el `cambiosContrasena` del acceso: con él, una contraseña ya cambiada deja de valer aquí. */
 export async function guardarVerificador(
   tiendaId: string | null,
-  accesoId: string,
+  accesoId: IdDe<'acceso'>,
   contrasena: string,
   cambios?: number,
 ): Promise<void> {

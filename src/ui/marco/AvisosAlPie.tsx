@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { IconCheck, IconX } from '../piezas/iconos/iconos.ts';
 import type { Lentitud } from './useLentitud.ts';
@@ -65,7 +66,7 @@ export const AvisoLentitud = ({ visible, optimizar, verOpciones, descartar }: Le
   );
 
 export interface PropiedadesDeAgotado {
-  productoId: string;
+  productoId: IdDe<'producto'>;
   nombre: string;
   /** Qué queda guardado en la bodega. */
   texto: string;

@@ -1,4 +1,5 @@
 import { DIA_MS } from '../../base/fechas.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { DevolucionProveedor, Intercambio } from '../../base/tipos/proveedores.ts';
 import { PROVEEDORES_DEMO } from '../../reglas/demo/catalogo.datos.ts';
 import { MAX_SELECCION } from '../../reglas/productos/seleccion.ts';
@@ -23,13 +24,23 @@ const repetidos = Array.from({ length: MAX_SELECCION }, (_, i) => productos[i % 
 
 const HACE_DIAS = (dias: number) => Date.now() - dias * DIA_MS;
 
-const apartado = (id: string, productoId: string, cantidad: number, creado: number): Intercambio => {
+const apartado = (
+  id: string,
+  productoId: IdDe<'producto'>,
+  cantidad: number,
+  creado: number,
+): Intercambio => {
   const { nombre, costo } = productos.find((p) => p.id === productoId)!;
   const { id: proveedorId, nombre: proveedorNombre } = PROVEEDORES_DEMO[0]!;
   const deQuien = { productoId, nombre, base: 'pieza' as const, proveedorId, proveedorNombre };
   return { id, estado: 'pendiente', ...deQuien, cantidad, compraId: null, costo, creado };
 };
-const saldo = (id: string, productoId: string, aFavor: number, mas: Partial<Intercambio>): Intercambio => ({
+const saldo = (
+  id: string,
+  productoId: IdDe<'producto'>,
+  aFavor: number,
+  mas: Partial<Intercambio>,
+): Intercambio => ({
   ...apartado(id, productoId, 1, HACE_DIAS(20)),
   estado: 'hecho',
   hechoEn: HACE_DIAS(3),
@@ -50,7 +61,10 @@ const INTERCAMBIOS = [
   }),
 ];
 
-const devuelto = (productoId: string, cantidad: number): DevolucionProveedor['renglones'][number] => {
+const devuelto = (
+  productoId: IdDe<'producto'>,
+  cantidad: number,
+): DevolucionProveedor['renglones'][number] => {
   const { nombre, costo } = productos.find((p) => p.id === productoId)!;
   return { productoId, nombre, base: 'pieza', cantidad, costo, valor: costo * cantidad };
 };

@@ -1,4 +1,5 @@
 import type { Producto } from '../../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { MAX_ACCESOS_RAPIDOS } from '../../../reglas/productos/edicion.ts';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
 import type { ClavesDe } from '../campos.datos.ts';
@@ -91,7 +92,7 @@ const proveedor: DeProducto<string> = {
   validar: () => null,
   mostrarValor: (id, tienda) => (id ? (nombreDeProveedor(tienda, id) ?? 'otro proveedor') : 'sin proveedor'),
   elegir: ({ proveedores }) => comoOpciones(proveedores),
-  aplicar: (tienda, producto, proveedorId: string | null) =>
+  aplicar: (tienda, producto, proveedorId: IdDe<'proveedor'> | null) =>
     cambiarProducto(
       tienda,
       producto,

@@ -1,6 +1,7 @@
 import { sumarPesos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon, mayusculaInicial } from '../../../base/texto.ts';
+import type { Pesos } from '../../../base/tipos/comunes.ts';
 import type { SeccionTabla } from '../../../base/tipos/reporte.ts';
 import { dineroDevuelto } from '../../clientes/efectoDevoluciones.ts';
 import { unidadesDeCatalogo } from '../../productos/unidades.ts';
@@ -18,7 +19,7 @@ export const ESTANTE: Capitulo = {
   },
 };
 
-const sumar = (montos: readonly unknown[]): string => formatearPesos(sumarPesos(montos));
+const sumar = (montos: readonly Pesos[]): string => formatearPesos(sumarPesos(montos));
 
 function compras({ tienda, cifras }: ReporteEnCurso): SeccionTabla {
   const registros = delPeriodo(cifras, tienda.recepciones, (r) => r.fecha);

@@ -1,4 +1,4 @@
-import { redondearPesos } from '../../../base/dinero.ts';
+import { cantidadEnCentesimas } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
@@ -83,7 +83,7 @@ const nombreDe = (nombre: unknown): string => escritoO(nombre, 'sin nombre');
 const loMasVendido = (_: DatosDeReporte, { v }: CifrasDelReporte) => ({
   loMasVendido: masVendidos(v).map((p) => ({
     producto: nombreDe(p.nombre),
-    cantidad: redondearPesos(p.cantidad),
+    cantidad: cantidadEnCentesimas(p.cantidad),
     vendido: formatearPesos(p.ingreso),
     ganancia: formatearPesos(p.ganancia),
   })),
@@ -124,7 +124,7 @@ function elInventario(tienda: DatosDeReporte) {
       agotados: agotados.slice(0, 10).map((p) => nombreDe(p.nombre)),
       porResurtir: porResurtir.slice(0, 8).map((p) => ({
         producto: nombreDe(p.nombre),
-        quedan: redondearPesos(p.stock),
+        quedan: cantidadEnCentesimas(p.stock),
         alcanzaPara: seSabeCuantoDura(p.diasRestantes)
           ? contarCon(Math.round(p.diasRestantes), 'día')
           : 'por debajo del mínimo',
@@ -148,7 +148,7 @@ function elEfectivo(tienda: DatosDeReporte, periodo: CifrasDelReporte) {
       perdidoEnMermas: formatearPesos(perdidoEn(mermas)),
       mermas: mermas.slice(0, 6).map((m) => ({
         producto: nombreDe(m.producto),
-        cantidad: redondearPesos(m.cantidad),
+        cantidad: cantidadEnCentesimas(m.cantidad),
         motivo: escritoO(m.motivo),
       })),
     },

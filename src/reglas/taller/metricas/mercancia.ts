@@ -1,5 +1,5 @@
 import { aCentavos, aPesos, redondearPesos } from '../../../base/dinero.ts';
-import type { Cantidad, Pesos } from '../../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../../base/tipos/comunes.ts';
 import { unaVezPorCada } from '../../../base/unaVezPorCada.ts';
 import { dineroDevuelto } from '../../clientes/efectoDevoluciones.ts';
 import type { DatosDeTaller } from '../cuentas.ts';
@@ -17,7 +17,7 @@ import {
 
 /** Lo que se mide de uno o de varios productos juntos. */
 
-const porProducto = <T extends { productoId: string | null }>(
+const porProducto = <T extends { productoId: IdDe<'producto'> | null }>(
   registros: readonly T[],
   cuando: (registro: T) => Date | number,
 ) => lineasPorClave(registros, (registro) => registro.productoId, cuando);

@@ -3,6 +3,7 @@ import { aCentavos, aPesos } from '../../../base/dinero.ts';
 import { formatearPesos, haceCuantosDias } from '../../../base/formatos.ts';
 import { compararNombres } from '../../../base/orden.ts';
 import type { Acceso } from '../../../base/tipos/accesos.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { NOMBRES_ROL } from '../../../reglas/accesos/accesos.datos.ts';
 import { type CifrasPersona, cifrasDeVarios } from '../../../reglas/accesos/cifrasDePersona.ts';
 import { esDe } from '../../../reglas/accesos/deQuien.ts';
@@ -22,7 +23,7 @@ import { useDatosDelEquipo } from './useDatosDelEquipo.ts';
 const vaDespues = ({ activo, rol }: Acceso) => (activo === false ? 2 : 0) + (rol === 'dueno' ? 0 : 1);
 
 /** Todos los que entran o entraron a la caja, con lo que hicieron. */
-export function PersonasConAcceso({ abrirFicha }: { abrirFicha: (accesoId: string) => void }) {
+export function PersonasConAcceso({ abrirFicha }: { abrirFicha: (accesoId: IdDe<'acceso'>) => void }) {
   const [rango, setRango] = useState<RangoDeEquipo>('30');
   const accesos = useStore((t) => t.accesos);
   const ahora = useAhora();

@@ -2,6 +2,7 @@ import { formatearTelefono, problemaDeTelefono } from '../../../base/contacto.ts
 import { leerNumero } from '../../../base/dinero.ts';
 import { soloLoCambiado } from '../../../base/iguales.ts';
 import type { Cliente } from '../../../base/tipos/clientes.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { clienteRepetido, nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
@@ -15,7 +16,7 @@ import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 interface Propiedades {
   open: boolean;
   /** Sin él es un cliente nuevo. */
-  clienteId: string | null;
+  clienteId: IdDe<'cliente'> | null;
   /** Cómo se llama el nuevo, si ya se escribió al buscarlo. */
   nombreNuevo?: string;
   onClose: () => void;

@@ -3,7 +3,7 @@ import { telefonoValido } from '../../../base/contacto.ts';
 import { claveDia } from '../../../base/fechas.ts';
 import { escribirPesos, formatearPesos } from '../../../base/formatos.ts';
 import type { MetodoAbono } from '../../../base/tipos/clientes.ts';
-import type { Pesos } from '../../../base/tipos/comunes.ts';
+import type { IdDe, Pesos } from '../../../base/tipos/comunes.ts';
 import { ABONO_VACIO, leerAbono } from '../../../reglas/clientes/borradorDeAbono.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -26,10 +26,10 @@ const MONTOS_RAPIDOS = [50, 100, 200];
 const SIN_EMPEZAR = { ...ABONO_VACIO, hecho: null as Pesos | null };
 
 interface Propiedades {
-  clienteId: string | null;
+  clienteId: IdDe<'cliente'> | null;
   onClose: () => void;
   /** Contesta si la tienda lo aceptó; si no, ya dijo por qué. */
-  onOk: (clienteId: string, monto: string, como: { metodo: MetodoAbono }) => boolean | null;
+  onOk: (clienteId: IdDe<'cliente'>, monto: string, como: { metodo: MetodoAbono }) => boolean | null;
 }
 
 /** El cliente viene a pagar. */

@@ -1,5 +1,6 @@
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { AbonoCliente, MetodoAbono } from '../../../base/tipos/clientes.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { leerCorreccion } from '../../../reglas/clientes/borradorDeAbono.ts';
 import { type EfectoCorreccion, efectoCorreccionAbono } from '../../../reglas/clientes/correcciones.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
@@ -16,8 +17,8 @@ import { MetodosDeAbono } from './MetodosDeAbono.tsx';
 import { useCliente } from './useCliente.ts';
 
 interface Propiedades {
-  clienteId: string | null;
-  abonoId: string | null;
+  clienteId: IdDe<'cliente'> | null;
+  abonoId: IdDe<'movimiento'> | null;
   onClose: () => void;
 }
 

@@ -1,4 +1,5 @@
 import { formatearPesos } from '../../../base/formatos.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
@@ -9,7 +10,7 @@ import { AvisoDeCajaCerrada } from '../../temas/caja/AvisoDeCajaCerrada.tsx';
 import { useCliente } from './useCliente.ts';
 
 interface Propiedades {
-  clienteId: string | null;
+  clienteId: IdDe<'cliente'> | null;
   onClose: () => void;
 }
 

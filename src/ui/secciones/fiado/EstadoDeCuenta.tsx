@@ -2,6 +2,7 @@ import { telefonoLegible, telefonoValido } from '../../../base/contacto.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { estadoDeCuentaTexto, fechaDePago } from '../../../reglas/clientes/estadoCuenta.ts';
 import { enLaLibretaDesde, nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { totalesDeCuenta } from '../../../reglas/clientes/movimientos.ts';
@@ -19,13 +20,13 @@ import { useMandarAvisoFiado } from './useMandarAvisoFiado.ts';
 import './EstadoDeCuenta.css';
 
 interface Propiedades {
-  clienteId: string | null;
+  clienteId: IdDe<'cliente'> | null;
   onClose: () => void;
-  onAbonar: (clienteId: string) => void;
-  onEditar: (clienteId: string) => void;
-  onDevolver: (clienteId: string) => void;
-  onPerdonar: (clienteId: string) => void;
-  onCorregir: (clienteId: string, abonoId: string) => void;
+  onAbonar: (clienteId: IdDe<'cliente'>) => void;
+  onEditar: (clienteId: IdDe<'cliente'>) => void;
+  onDevolver: (clienteId: IdDe<'cliente'>) => void;
+  onPerdonar: (clienteId: IdDe<'cliente'>) => void;
+  onCorregir: (clienteId: IdDe<'cliente'>, abonoId: IdDe<'movimiento'>) => void;
 }
 
 /** Todo lo que un cliente se ha llevado y ha pagado, y cómo entregárselo. */

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { telefonoValido } from '../../../base/contacto.ts';
 import { formatearCantidad, formatearPesos } from '../../../base/formatos.ts';
 import type { AbonoCliente, Cliente, LineaDeCargo, MovimientoCliente } from '../../../base/tipos/clientes.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { mensajeDeAbono } from '../../../reglas/clientes/estadoCuenta.ts';
 import {
   abonoVigente,
@@ -21,7 +22,7 @@ import { useMandarAvisoFiado } from './useMandarAvisoFiado.ts';
 
 interface Propiedades {
   cliente: Cliente;
-  onCorregir: (abonoId: string) => void;
+  onCorregir: (abonoId: IdDe<'movimiento'>) => void;
 }
 
 export function MovimientosDeCuenta({ cliente, onCorregir }: Propiedades) {

@@ -1,4 +1,5 @@
 import { formatearTelefono, problemaDeTelefono, telefonoValido } from '../../../base/contacto.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { Ficha } from '../../piezas/controles/Ficha.tsx';
@@ -7,9 +8,9 @@ import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { useCliente } from './useCliente.ts';
 
 interface Propiedades {
-  clienteId: string | null;
+  clienteId: IdDe<'cliente'> | null;
   onClose: () => void;
-  onOk: (clienteId: string, telefono: string) => void;
+  onOk: (clienteId: IdDe<'cliente'>, telefono: string) => void;
 }
 
 export function TelefonoDelCliente({ clienteId, onClose, onOk }: Propiedades) {

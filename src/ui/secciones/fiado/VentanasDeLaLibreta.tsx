@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import type { Cliente } from '../../../base/tipos/clientes.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import type { Tarea } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion.tsx';
@@ -13,11 +14,11 @@ import { TelefonoDelCliente } from './TelefonoDelCliente.tsx';
 /** De quién es cada ventana abierta. La cuenta se queda abajo de las que salen de ella. */
 export interface VentanasAbiertas {
   cuenta: string | null;
-  correccion: { clienteId: string; abonoId: string } | null;
+  correccion: { clienteId: IdDe<'cliente'>; abonoId: IdDe<'movimiento'> } | null;
   perdon: string | null;
   abono: string | null;
   /** Sin cliente es uno nuevo. */
-  datos: { clienteId: string | null; nombreNuevo?: string } | null;
+  datos: { clienteId: IdDe<'cliente'> | null; nombreNuevo?: string } | null;
   devolucion: string | null;
   telefono: string | null;
 }
@@ -58,7 +59,7 @@ export const VentanasDeLaLibreta = memo(({ ventanas, poner, alNombrar }: Propied
   }));
   const queDevuelve = clientes.find(({ id }) => id === ventanas.devolucion);
 
-  const guardarTelefono = (clienteId: string, telefono: string) => {
+  const guardarTelefono = (clienteId: IdDe<'cliente'>, telefono: string) => {
     if (!editarCliente(clienteId, { telefono })) return;
     poner({ telefono: null });
     toast('Teléfono guardado');

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { Tecla } from '../../piezas/controles/Boton.tsx';
@@ -17,7 +18,7 @@ import './HerramientasInventario.css';
 interface Propiedades {
   vista: VistaDeHerramientas | null;
   setVista: (vista: VistaDeHerramientas | null) => void;
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   bajaVista: 'elegir' | 'almacen';
   onExportar: () => void;
   onPonerEnVenta: (baja: Baja, hay: number) => void;

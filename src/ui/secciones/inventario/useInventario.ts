@@ -1,5 +1,5 @@
 import { useCallback, useRef, useState } from 'react';
-import type { Cantidad } from '../../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe } from '../../../base/tipos/comunes.ts';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
@@ -17,7 +17,7 @@ type TareaConVentana = Exclude<
 /** Abre cualquier tarea del inventario, si la persona puede hacerla. */
 export type AbrirModal = (
   accion: AccionDeInventario,
-  productoId?: string | null,
+  productoId?: IdDe<'producto'> | null,
   /** Lo que ya se había escrito de ese producto. */
   cantidad?: Cantidad,
 ) => void;
@@ -26,7 +26,7 @@ interface Abierto {
   tarea: TareaConVentana | null;
   herramienta: VistaDeHerramientas | null;
   /** Con el que empieza lo que se abre. */
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   enVenta: DesdeBaja | null;
   vistaDeBajas: 'elegir' | 'almacen';
   /** Lo que se buscó sin hallarlo: con eso empieza un producto nuevo. */

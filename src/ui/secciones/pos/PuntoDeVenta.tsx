@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import type { Venta } from '../../../base/tipos/ventas.ts';
 import type { TareaDe } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
@@ -69,7 +70,7 @@ export function PuntoDeVenta() {
     },
     [dejarDeCobrar],
   );
-  const alAgregado = useCallback((productoId: string) => {
+  const alAgregado = useCallback((productoId: IdDe<'producto'>) => {
     setUltimoAgregado(productoId);
     setConCambio(null);
   }, []);
@@ -94,7 +95,7 @@ export function PuntoDeVenta() {
     (renglon: LineaConProducto) => setVentana({ tipo: 'precio', renglon }),
     [],
   );
-  const borrar = useCallback((ticketId: string) => {
+  const borrar = useCallback((ticketId: IdDe<'ticket'>) => {
     catalogo.current?.limpiar();
     setVentana({ tipo: 'borrar', ticketId });
   }, []);
@@ -192,7 +193,7 @@ function useAterrizaje({ cobrando, alLlegar, alCobrar, alDevolver }: Propiedades
 interface AlLeerUnCodigo {
   alLeer: () => void;
   alElegirCuanto: (producto: Producto) => void;
-  alAgregado: (productoId: string) => void;
+  alAgregado: (productoId: IdDe<'producto'>) => void;
 }
 
 /** Un producto escaneado entra al ticket sin tocar nada; lo que no se puede, suena. */

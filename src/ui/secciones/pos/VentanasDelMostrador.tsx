@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { AperturaDeCaja } from '../../temas/caja/AperturaDeCaja.tsx';
 import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion.tsx';
@@ -12,16 +13,16 @@ import type { LineaConProducto } from './tickets/RenglonDelTicket.tsx';
 
 /** La que tapa el mostrador: una a la vez. */
 export type VentanaDelMostrador =
-  | { tipo: 'cuanto'; productoId: string }
+  | { tipo: 'cuanto'; productoId: IdDe<'producto'> }
   | { tipo: 'precio'; renglon: LineaConProducto }
-  | { tipo: 'borrar'; ticketId: string }
+  | { tipo: 'borrar'; ticketId: IdDe<'ticket'> }
   | { tipo: 'faltante' | 'apertura' | 'devolucion' };
 
 interface Propiedades {
   ventana: VentanaDelMostrador | null;
   cerrar: () => void;
   /** Desde una ventana se agregó ese producto. */
-  alAgregado: (productoId: string) => void;
+  alAgregado: (productoId: IdDe<'producto'>) => void;
   /** Quedó registrada una devolución. */
   alDevolver?: () => void;
 }
@@ -56,7 +57,9 @@ export const VentanasDelMostrador = memo(({ ventana, cerrar, alAgregado, alDevol
   );
 });
 
-type PropiedadesDeCuanto = Pick<Propiedades, 'cerrar' | 'alAgregado'> & { productoId: string | null };
+type PropiedadesDeCuanto = Pick<Propiedades, 'cerrar' | 'alAgregado'> & {
+  productoId: IdDe<'producto'> | null;
+};
 
 function Cuanto({ productoId, cerrar, alAgregado }: PropiedadesDeCuanto) {
   const prod = useStore((t) => (productoId && t.getProducto(productoId)) || null);

@@ -1,3 +1,4 @@
+import type { Pesos } from '../../../base/tipos/comunes.ts';
 import { useRef } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { leerApertura } from '../../../reglas/caja/borradorDeApertura.ts';
@@ -14,7 +15,7 @@ export interface PropiedadesDeApertura {
   open: boolean;
   onClose: () => void;
   /** Quien la muestra abre la caja con ese fondo. Si no se pudo, lo escrito se queda. */
-  onOk: (fondo: number) => Date | null;
+  onOk: (fondo: Pesos) => Date | null;
 }
 
 /** Empieza un turno: con cuánto efectivo arranca el cajón. */

@@ -9,6 +9,7 @@ import {
 import { fechaDeClaveDia } from '../../../base/fechas.ts';
 import { formatearHora } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { buscarTickets, diaYHora, indiceDeVendidos } from '../../../reglas/clientes/buscarTickets.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Entrada } from '../../piezas/controles/Campo.tsx';
@@ -29,9 +30,9 @@ interface Propiedades {
   setDia: (dia: string) => void;
   elegido: string | null;
   /** Con los renglones del ticket que traen lo que se buscó. */
-  alElegir: (ventaId: string, marcadas: ReadonlySet<number>) => void;
+  alElegir: (ventaId: IdDe<'venta'>, marcadas: ReadonlySet<number>) => void;
   /** El producto que se pasó por el lector. */
-  alLeer: (productoId: string) => void;
+  alLeer: (productoId: IdDe<'producto'>) => void;
 }
 
 export function BuscadorDeTickets(propiedades: Propiedades) {

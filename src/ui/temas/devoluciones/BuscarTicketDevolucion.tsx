@@ -1,4 +1,5 @@
 import { useCallback, useState } from 'react';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import type { Venta } from '../../../base/tipos/ventas.ts';
 import type { RenglonDevolvible } from '../../../reglas/clientes/revisarDevolucion.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
@@ -14,7 +15,7 @@ interface Propiedades {
   filas: readonly RenglonDevolvible[];
   /** La devolución que se acaba de registrar. */
   apuntada: string;
-  onElegirTicket: (ventaId: string) => void;
+  onElegirTicket: (ventaId: IdDe<'venta'>) => void;
   onElegirRenglon: (lugar: number) => void;
   onSinTicket: () => void;
   onClose: () => void;
@@ -43,7 +44,7 @@ export function BuscarTicketDevolucion(propiedades: Propiedades) {
     [onElegirTicket],
   );
   /** Con el ticket ya elegido, lo que se pasa por el lector es lo que sigue por devolver. */
-  const alLeer = (productoId: string) => {
+  const alLeer = (productoId: IdDe<'producto'>) => {
     const suyas = filas.filter(({ linea, queda }) => linea.productoId === productoId && queda > 0);
     if (suyas.length > 0) setRenglones({ marcadas: new Set(suyas.map(({ i }) => i)), abiertos: [] });
   };

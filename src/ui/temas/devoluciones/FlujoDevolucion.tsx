@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones.ts';
 import { fiadoDeVenta, renglonesDevolvibles } from '../../../reglas/clientes/revisarDevolucion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -18,7 +19,7 @@ interface Propiedades {
 export function FlujoDevolucion({ abierto, onClose, buscar, alDevolver }: Propiedades) {
   const [ventaId, setVentaId] = useState<string | null>(null);
   const [lugar, setLugar] = useState<number | null>(null);
-  const [sinTicket, setSinTicket] = useState<{ productoId: string | null } | null>(null);
+  const [sinTicket, setSinTicket] = useState<{ productoId: IdDe<'producto'> | null } | null>(null);
   const [apuntada, setApuntada] = useState('');
 
   // Cerrado no sigue a la tienda: el mostrador lo deja montado todo el día.

@@ -1,5 +1,6 @@
 import { Fragment, memo } from 'react';
 import { formatearHora, formatearPesos } from '../../../base/formatos.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import type { Venta } from '../../../base/tipos/ventas.ts';
 import { diaYHora } from '../../../reglas/clientes/buscarTickets.ts';
 import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
@@ -9,7 +10,7 @@ interface Propiedades {
   /** Los renglones que coinciden con lo buscado. */
   marcadas: ReadonlySet<number>;
   elegido: boolean;
-  onElegir: (ventaId: string, marcadas: ReadonlySet<number>) => void;
+  onElegir: (ventaId: IdDe<'venta'>, marcadas: ReadonlySet<number>) => void;
 }
 
 export const TarjetaTicketDevolucion = memo(({ venta, marcadas, elegido, onElegir }: Propiedades) => {

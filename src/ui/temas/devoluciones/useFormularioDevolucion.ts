@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import type {
   DestinoDevuelto,
   PlanDevolucion,
@@ -38,7 +39,7 @@ interface Respuestas {
   motivoId: string | null;
   otro: string;
   destino: DestinoDevuelto | null;
-  proveedorId: string;
+  proveedorId: IdDe<'proveedor'>;
   solucion: SolucionDevolucion | null;
   monto: string | null;
   caja: LugarDelDinero | null;

@@ -1,6 +1,6 @@
 import { formatearFecha, formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
-import type { Pesos } from '../../../base/tipos/comunes.ts';
+import type { IdDe, Pesos } from '../../../base/tipos/comunes.ts';
 import type { RepartoDelPago } from '../../../reglas/caja/repartoDelPago.ts';
 import { type LecturaDelPago, leerPago, PAGO_VACIO } from '../../../reglas/proveedores/borradorDePago.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -15,11 +15,11 @@ import './PagarAProveedor.css';
 
 export interface PropiedadesDePagar {
   /** Sin proveedor no hay ventana. */
-  proveedorId: string | null | undefined;
+  proveedorId: IdDe<'proveedor'> | null | undefined;
   onClose: () => void;
   /** Hace el pago. Quien no tiene permiso recibe null. */
   onOk: (
-    proveedorId: string,
+    proveedorId: IdDe<'proveedor'>,
     monto: Pesos,
     origen: Pick<RepartoDelPago, 'externo' | 'fuente'>,
   ) => { ok: boolean; motivo?: string } | null;

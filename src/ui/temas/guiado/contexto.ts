@@ -1,3 +1,4 @@
+import type { Pesos } from '../../../base/tipos/comunes.ts';
 import { puedeGuardarPDF } from '../../../state/guardarPDF.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 
@@ -43,7 +44,7 @@ const COMO_ESTAN = [
 export interface ContextoFlujo extends Pick<ValorTienda, (typeof COMO_ESTAN)[number]> {
   esDueno: boolean;
   /** Lo que debería haber en el cajón; 0 con la caja cerrada. */
-  efectivoEnCaja: number;
+  efectivoEnCaja: Pesos;
   protegido: boolean;
   cobroEnCurso: boolean;
   /** La ventana puede guardar un PDF. */

@@ -1,7 +1,7 @@
 import { aCentavos, aPesos, enterosSiPieza, leerNumero } from '../../../base/dinero.ts';
 import { aMedianoche, claveDia, diasEntre, fechaDeClaveDia } from '../../../base/fechas.ts';
 import { fechaConAnio, fechaSinAnio } from '../../../base/formatos.ts';
-import type { Cantidad, ClaveDia, Pesos } from '../../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, ClaveDia, Pesos } from '../../../base/tipos/comunes.ts';
 import { partesDelPago } from '../../../reglas/caja/repartoDelPago.ts';
 import { type ConUnidad, unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
 import type { DatosDeFlujo } from './tipos.ts';
@@ -59,7 +59,7 @@ export interface PartesDelPago {
 export function repartirPago(fuente: unknown, monto: Pesos, enCaja: Pesos): PartesDelPago {
   const modo = fuente === 'caja' || fuente === 'mixto' ? fuente : 'externo';
   const totalC = aCentavos(monto);
-  const topeC = Math.min(totalC, Math.max(0, aCentavos(enCaja)));
+  const topeC: Centavos = Math.min(totalC, Math.max(0, aCentavos(enCaja)));
   const { desdeCajaC, externoC } = partesDelPago(modo, { totalC, topeC });
   return { montoDesdeCaja: aPesos(desdeCajaC), montoExterno: aPesos(externoC) };
 }

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { aCentavos, aPesos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { cantidadDeProducto, unidadBaseProducto, unidadCorta } from '../../../reglas/productos/unidades.ts';
 import type { Demanda, EstadisticasProducto } from '../../../reglas/ventas/estadisticasProducto.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -22,7 +23,7 @@ const DEMANDA: Record<Demanda, { texto: string; tono: TonoDeFicha }> = {
 };
 
 interface Propiedades {
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   onClose: () => void;
 }
 

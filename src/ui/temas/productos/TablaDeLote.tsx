@@ -1,4 +1,5 @@
 import { type CSSProperties, useEffect, useRef } from 'react';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { useListaProgresiva } from '../../piezas/comunes/useListaProgresiva.ts';
 import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
 import type { ConProducto } from './lote.ts';
@@ -29,7 +30,7 @@ interface Propiedades {
   porMostrar: RenglonPorMostrar | null;
   total?: TotalDeLote;
   /** El renglón donde se está escribiendo. */
-  alEnfocar: (productoId: string) => void;
+  alEnfocar: (productoId: IdDe<'producto'>) => void;
   alQuitar: (fila: ConProducto<FilaDeLote>) => void;
 }
 

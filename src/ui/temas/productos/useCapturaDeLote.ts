@@ -1,9 +1,10 @@
 import { useState } from 'react';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 
 export interface CapturaDeLote<T> {
   /** Lo escrito de ese producto, o la captura vacía. */
-  de: (productoId: string) => T;
-  poner: (productoId: string, cambios: Partial<T>) => void;
+  de: (productoId: IdDe<'producto'>) => T;
+  poner: (productoId: IdDe<'producto'>, cambios: Partial<T>) => void;
   /** Lo que alguien escribió, por producto: para aplicarle algo a todos o guardar una copia. */
   escritas: ReadonlyMap<string, T>;
   reemplazar: (escritas: ReadonlyMap<string, T>) => void;

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { formatearCantidad, formatearPesos } from '../../../base/formatos.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import type { DevolucionProveedor } from '../../../base/tipos/proveedores.ts';
 import { REGRESO_AL_ALMACEN } from '../../../reglas/existencias/bajas.datos.ts';
 import { bajaActiva } from '../../../reglas/existencias/bajas.ts';
@@ -13,7 +14,7 @@ import { PorResolver, TarjetaPorResolver } from './TarjetaPorResolver.tsx';
 import './DevolucionesEnEspera.css';
 
 /** Lo que se le regresó a un proveedor y todavía no contesta; sin proveedor, lo de todos. */
-export function DevolucionesEnEspera({ proveedorId }: { proveedorId?: string | null }) {
+export function DevolucionesEnEspera({ proveedorId }: { proveedorId?: IdDe<'proveedor'> | null }) {
   const devoluciones = useStore((t) => t.devolucionesProveedor);
   const [porRechazar, setPorRechazar] = useState<string | null>(null);
   const [porContestar, setPorContestar] = useState<string | null>(null);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { formatearCantidad, formatearPesos } from '../../../base/formatos.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import type { Intercambio } from '../../../base/tipos/proveedores.ts';
 import { REGRESO_AL_ALMACEN } from '../../../reglas/existencias/bajas.datos.ts';
 import { bajaActiva } from '../../../reglas/existencias/bajas.ts';
@@ -19,7 +20,7 @@ import { PorResolver, TarjetaPorResolver } from './TarjetaPorResolver.tsx';
 import { TarjetaSaldo } from './TarjetaSaldo.tsx';
 
 /** Lo apartado que un proveedor va a cambiar y lo que debe; sin proveedor, lo de todos. */
-export function IntercambiosYSaldos({ proveedorId }: { proveedorId?: string | null }) {
+export function IntercambiosYSaldos({ proveedorId }: { proveedorId?: IdDe<'proveedor'> | null }) {
   const intercambios = useStore((t) => t.intercambios);
   const [porDescartar, setPorDescartar] = useState<string | null>(null);
   const [porHacer, setPorHacer] = useState<string | null>(null);

@@ -1,5 +1,6 @@
 import { claveDia } from '../../../base/fechas.ts';
 import { formatearCentavos } from '../../../base/formatos.ts';
+import type { Centavos } from '../../../base/tipos/comunes.ts';
 import type { FavorDeIntercambio, Intercambio } from '../../../base/tipos/proveedores.ts';
 import { unidadBaseProducto, unidadDe } from '../../../reglas/productos/unidades.ts';
 import type {
@@ -141,7 +142,7 @@ export function ComoQueda({ escrito, poner, r, cajon, enPedido }: PropiedadesDeC
   );
 }
 
-function diferencia(difC: number | null): RenglonDeResumen {
+function diferencia(difC: Centavos | null): RenglonDeResumen {
   if (!difC) return { nombre: 'Diferencia', valor: difC === null ? '—' : 'Parejo' };
   const valor = formatearCentavos(Math.abs(difC));
   return difC > 0

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { cantidadDeProducto } from '../../../reglas/productos/unidades.ts';
 import {
   leerReabasto,
@@ -43,7 +44,7 @@ export function ReabastecerUno({
   const [atendiendo, setAtendiendo] = useState<string | null>(null);
   const r = leerReabasto(escrito, { ...tienda, ...cajon, prod, ahora: new Date() });
 
-  const elegirProveedor = (proveedorId: string) => {
+  const elegirProveedor = (proveedorId: IdDe<'proveedor'>) => {
     const ajenos = proveedorId
       ? r.atendidos.filter(({ pendiente }) => pendiente.proveedorId !== proveedorId)
       : [];

@@ -1,10 +1,11 @@
+import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { type BorradorDeReabasto, reabastoVacio } from '../../../reglas/proveedores/borradorDeReabasto.ts';
 import type { BorradorDeRenglon } from '../../../reglas/proveedores/renglonDeReabasto.ts';
 import type { Poner } from '../../piezas/ventanas/useCaptura.ts';
 
 /** Todo lo escrito al reabastecer, de un producto o de varios: así vuelve completo después de una falla. */
 export interface CapturaDeReabasto extends BorradorDeReabasto {
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   /** Los productos de un mismo pedido; null si es uno solo. */
   ids: readonly string[] | null;
   /** Lo escrito de cada uno de ellos. */

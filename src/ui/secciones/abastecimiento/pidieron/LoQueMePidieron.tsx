@@ -3,6 +3,7 @@ import { haceCuantosDias } from '../../../../base/formatos.ts';
 import { otroConNombre } from '../../../../base/repetidos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Producto, Solicitud } from '../../../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { nombreRango, rangoDeDias, rangoDeHoy } from '../../../../reglas/periodo/periodo.ts';
 import {
   MENCIONES_PARA_ALTA,
@@ -163,7 +164,7 @@ interface PropiedadesDeRenglon {
   producto: Producto | null;
   /** Sin permiso no hay botón. */
   alDarDeAlta?: (solicitud: Solicitud) => void;
-  alLlegar?: (productoId: string) => void;
+  alLlegar?: (productoId: IdDe<'producto'>) => void;
   alDescartar: (solicitud: Solicitud) => void;
 }
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { enlaceWhatsApp, formatearTelefono, telefonoValido } from '../../../../base/contacto.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Proveedor } from '../../../../base/tipos/proveedores.ts';
 import {
   compradoAProveedor,
@@ -28,9 +29,9 @@ import { PagosAProveedor } from './PagosAProveedor.tsx';
 import { ProductosDeProveedor } from './ProductosDeProveedor.tsx';
 
 interface Propiedades {
-  proveedorId: string;
-  onPagar: (proveedorId: string) => void;
-  onEditar: (proveedorId: string) => void;
+  proveedorId: IdDe<'proveedor'>;
+  onPagar: (proveedorId: IdDe<'proveedor'>) => void;
+  onEditar: (proveedorId: IdDe<'proveedor'>) => void;
 }
 
 export const PESTANAS_PROVEEDOR = [

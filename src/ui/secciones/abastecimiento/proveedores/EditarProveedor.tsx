@@ -3,6 +3,7 @@ import { DIAS_SEMANA } from '../../../../base/calendario.ts';
 import { formatearTelefono, pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
 import { soloLoCambiado } from '../../../../base/iguales.ts';
 import { otroConNombre } from '../../../../base/repetidos.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Proveedor } from '../../../../base/tipos/proveedores.ts';
 import type { DatosProveedor } from '../../../../reglas/proveedores/ficha.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -21,9 +22,9 @@ import '../../../piezas/controles/Opciones.css';
 interface Propiedades {
   open: boolean;
   /** null para uno nuevo. */
-  proveedorId: string | null;
+  proveedorId: IdDe<'proveedor'> | null;
   onAlta: (datos: DatosProveedor) => Proveedor | null;
-  onCreado: (proveedorId: string) => void;
+  onCreado: (proveedorId: IdDe<'proveedor'>) => void;
   onClose: () => void;
 }
 

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { aMedianoche } from '../../../../base/fechas.ts';
 import { formatearCantidad, formatearFecha, formatearPesos } from '../../../../base/formatos.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Intercambio, Recepcion } from '../../../../base/tipos/proveedores.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { saldoRecepcion } from '../../../../reglas/proveedores/deudas.ts';
@@ -10,7 +11,7 @@ import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
 
 /** Lo que ha traído, si ya se le pagó y los intercambios que se cerraron con él. */
-export function EntregasDeProveedor({ proveedorId }: { proveedorId: string }) {
+export function EntregasDeProveedor({ proveedorId }: { proveedorId: IdDe<'proveedor'> }) {
   const { recepciones, intercambios, getProducto } = useStore((t) => ({
     recepciones: t.recepciones,
     intercambios: t.intercambios,

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { formatearFecha, formatearPesos } from '../../../../base/formatos.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { type PagoDeRecepcion, pagosAProveedor } from '../../../../reglas/proveedores/cuentaDeProveedor.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
@@ -10,7 +11,7 @@ const COLUMNAS: readonly ColumnaDeTabla<PagoDeRecepcion>[] = [
   { titulo: 'Pagaste', celda: (p) => formatearPesos(p.monto) },
 ];
 
-export function PagosAProveedor({ proveedorId }: { proveedorId: string }) {
+export function PagosAProveedor({ proveedorId }: { proveedorId: IdDe<'proveedor'> }) {
   const recepciones = useStore((t) => t.recepciones);
   const pagos = useMemo(() => pagosAProveedor(recepciones, proveedorId), [recepciones, proveedorId]);
   return (

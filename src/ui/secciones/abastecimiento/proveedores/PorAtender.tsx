@@ -1,5 +1,6 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Recepcion } from '../../../../base/tipos/proveedores.ts';
 import { pagosQueTocan } from '../../../../reglas/proveedores/listaDeProveedores.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -16,7 +17,7 @@ interface Propiedades {
   vencidas: readonly Recepcion[];
   /** Cuántas cosas hay pendientes con todos. */
   total: number;
-  onPagar: (proveedorId: string) => void;
+  onPagar: (proveedorId: IdDe<'proveedor'>) => void;
 }
 
 /** Todo lo que espera una respuesta, de la tienda o de un proveedor. */

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { type CambioEntreCompras, cambiosDeCosto } from '../../../../reglas/proveedores/cuentaDeProveedor.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -7,7 +8,7 @@ import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Tabla } from '../../../piezas/listas/Tabla.tsx';
 
 /** Lo que trae y si lo está cobrando más caro que la vez anterior. */
-export function ProductosDeProveedor({ proveedorId }: { proveedorId: string }) {
+export function ProductosDeProveedor({ proveedorId }: { proveedorId: IdDe<'proveedor'> }) {
   const { productos, recepciones } = useStore((t) => ({
     productos: t.productos,
     recepciones: t.recepciones,

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import type { Cantidad } from '../../../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe } from '../../../../base/tipos/comunes.ts';
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { pendientesDeProveedor } from '../../../../reglas/proveedores/cuentaDeProveedor.ts';
 import { recepcionesVencidas } from '../../../../reglas/proveedores/deudas.ts';
@@ -43,9 +43,10 @@ export function Proveedores() {
   const [porPagar, setPorPagar] = useState<string | null>(null);
   /** `id` es null para uno nuevo. */
   const [editado, setEditado] = useState<{ id: string | null } | null>(null);
-  const [intercambio, setIntercambio] = useState<{ productoId: string | null; cantidad?: Cantidad } | null>(
-    null,
-  );
+  const [intercambio, setIntercambio] = useState<{
+    productoId: IdDe<'producto'> | null;
+    cantidad?: Cantidad;
+  } | null>(null);
 
   const conCuenta = useMemo(
     () => proveedoresConCuenta({ proveedores, recepciones, intercambios, devolucionesProveedor }, ahora),

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { aMedianoche, finDelDia, sumarDias } from '../../../../base/fechas.ts';
 import { haceCuantosDias } from '../../../../base/formatos.ts';
 import type { Acceso } from '../../../../base/tipos/accesos.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { NOMBRES_ROL } from '../../../../reglas/accesos/accesos.datos.ts';
 import { bitacoraDePersona } from '../../../../reglas/accesos/bitacoraDePersona.ts';
 import { cifrasDePersona } from '../../../../reglas/accesos/cifrasDePersona.ts';
@@ -25,7 +26,7 @@ import { AL_PRINCIPIO, LoQueHizo } from './LoQueHizo.tsx';
 import './TarjetaPersona.css';
 
 interface PropiedadesDeTarjeta {
-  accesoId: string;
+  accesoId: IdDe<'acceso'>;
   onClose: () => void;
 }
 

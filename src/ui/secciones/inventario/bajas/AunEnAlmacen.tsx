@@ -1,4 +1,5 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Baja } from '../../../../base/tipos/existencias.ts';
 import type { BajaConReparto } from '../../../../reglas/existencias/bajas.ts';
 import { haceDiasTexto } from '../../../../reglas/existencias/mermas.ts';
@@ -12,7 +13,7 @@ import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 
 interface Propiedades {
   bajas: readonly BajaConReparto[];
-  alDarSalida: (productoId: string) => void;
+  alDarSalida: (productoId: IdDe<'producto'>) => void;
   alPonerEnVenta: (baja: Baja, hay: number) => void;
 }
 

@@ -1,6 +1,7 @@
 import { leerNumero } from '../../../../base/dinero.ts';
 import type { ClaveDia } from '../../../../base/fechas.ts';
 import { formatearCantidad } from '../../../../base/formatos.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { MODOS_BAJA } from '../../../../reglas/existencias/bajas.datos.ts';
 import type { BajaDeUno, LecturaDeBaja } from '../../../../reglas/existencias/borradorDeBaja.ts';
 import { cuantasUnidades, unidadDe } from '../../../../reglas/productos/unidades.ts';
@@ -15,7 +16,7 @@ interface Propiedades {
   escrito: BajaDeUno;
   poner: Poner<BajaDeUno>;
   r: LecturaDeBaja;
-  proveedorId: string;
+  proveedorId: IdDe<'proveedor'>;
   hoy: ClaveDia;
 }
 

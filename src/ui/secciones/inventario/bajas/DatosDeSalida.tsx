@@ -1,4 +1,5 @@
 import type { ClaveDia } from '../../../../base/fechas.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { MOTIVOS_SALIDA } from '../../../../reglas/existencias/bajas.datos.ts';
 import type { BorradorDeBaja } from '../../../../reglas/existencias/borradorDeBaja.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
@@ -10,7 +11,7 @@ interface Propiedades {
   escrito: BorradorDeBaja;
   poner: (cambios: Partial<BorradorDeBaja>) => void;
   /** El elegido o, si nadie ha elegido, el de los productos. */
-  proveedorId: string;
+  proveedorId: IdDe<'proveedor'>;
   hoy: ClaveDia;
 }
 

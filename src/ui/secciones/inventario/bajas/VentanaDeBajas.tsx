@@ -1,3 +1,4 @@
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Baja } from '../../../../base/tipos/existencias.ts';
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { bajasEnAlmacen } from '../../../../reglas/existencias/bajas.ts';
@@ -13,7 +14,7 @@ import { DarDeBajaVarios } from './DarDeBajaVarios.tsx';
 
 interface Propiedades {
   open: boolean;
-  productoId: string | null;
+  productoId: IdDe<'producto'> | null;
   vistaInicial: 'elegir' | 'almacen';
   onClose: () => void;
   onPonerEnVenta: (baja: Baja, hay: number) => void;

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { BotonAyuda } from '../../../marco/ayuda/BotonAyuda.tsx';
@@ -24,7 +25,7 @@ import { TODOS, useProductosDeInventario } from './useProductosDeInventario.ts';
 import './ListaInventario.css';
 
 export interface PropiedadesDeListaInventario {
-  abrirFicha: (productoId: string) => void;
+  abrirFicha: (productoId: IdDe<'producto'>) => void;
   abrirModal: AbrirModal;
   /** Nada tapa la lista: lo que se escanee o se teclee es para ella. */
   lector: boolean;

@@ -3,6 +3,7 @@ import { aCentavos, aPesos } from '../../../../base/dinero.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { promoActiva } from '../../../../base/mostrador.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { margenEntero, precioParaMargen } from '../../../../reglas/configuracion/margenes.ts';
 import { semaforoStock } from '../../../../reglas/existencias/semaforoStock.ts';
 import { cantidadDeProducto, unidadCorta } from '../../../../reglas/productos/unidades.ts';
@@ -17,7 +18,7 @@ import type { ProductosDeInventario } from './useProductosDeInventario.ts';
 
 interface Opciones extends Pick<ProductosDeInventario, 'bajoMargen' | 'hastaAgotar' | 'margenObjetivo'> {
   abrirModal: AbrirModal;
-  abrirFicha: (productoId: string) => void;
+  abrirFicha: (productoId: IdDe<'producto'>) => void;
 }
 
 export function useColumnas(opciones: Opciones): readonly ColumnaDeTabla<Producto>[] {

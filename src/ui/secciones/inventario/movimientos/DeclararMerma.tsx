@@ -1,4 +1,4 @@
-import type { Cantidad } from '../../../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe } from '../../../../base/tipos/comunes.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
@@ -13,7 +13,7 @@ export interface PropiedadesDeMerma {
   open: boolean;
   onClose: () => void;
   /** Lo que no era una merma se hace en otra ventana, con lo que ya se había escrito si ahí también sirve. */
-  onIr: (accion: 'intercambio' | 'conteo', productoId: string, cantidad?: Cantidad) => void;
+  onIr: (accion: 'intercambio' | 'conteo', productoId: IdDe<'producto'>, cantidad?: Cantidad) => void;
 }
 
 /** Algo se perdió sin venderse: se echó a perder, se rompió, se lo comieron. */

@@ -1,3 +1,4 @@
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -41,7 +42,7 @@ export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
   const { prodId, ids } = escrito;
   const prod = (prodId && tienda.getProducto(prodId)) || null;
   const uno = useMientrasSeVa(prod, open ? prodId : null);
-  const empezar = (con: { prodId?: string; ids?: readonly string[] }) => {
+  const empezar = (con: { prodId?: IdDe<'producto'>; ids?: readonly string[] }) => {
     const elegidos = con.ids ?? (con.prodId ? [con.prodId] : []);
     proponer({ ...NADA_CONTADO, ...con, contados: contar(NADA_CONTADO, elegidos, tienda) });
   };

@@ -11,7 +11,7 @@ import type { LoTecleado, Poner } from '../../../piezas/ventanas/useCaptura.ts';
 
 /** Todo lo contado, de un producto o de varios: vuelve completo después de una falla o un apagón. */
 export interface CapturaDeConteo {
-  prodId: string | null;
+  prodId: IdDe<'producto'> | null;
   /** Los que se cuentan juntos; null si es uno solo. */
   ids: readonly string[] | null;
   /** Lo escrito de cada uno. */
@@ -29,7 +29,7 @@ export interface ConCapturaDeConteo extends Pick<LoTecleado<CapturaDeConteo>, 'h
 
 const VACIO = conteoVacio();
 
-export const contadoDe = ({ contados }: CapturaDeConteo, productoId: string): BorradorDeConteo =>
+export const contadoDe = ({ contados }: CapturaDeConteo, productoId: IdDe<'producto'>): BorradorDeConteo =>
   contados[productoId] ?? VACIO;
 
 /** Se empieza a contarlos: desde aquí, lo que se venda o llegue es un movimiento y no una diferencia. */
@@ -61,7 +61,7 @@ export function useLoQueHabia({ contados }: CapturaDeConteo): ReadonlyMap<string
 }
 
 export const escribirConteo =
-  (productoId: string, cambios: Partial<BorradorDeConteo>) =>
+  (productoId: IdDe<'producto'>, cambios: Partial<BorradorDeConteo>) =>
   (antes: CapturaDeConteo): Partial<CapturaDeConteo> => {
     const cuando =
       cambios.texto === undefined ? {} : { cuando: cambios.texto.trim() ? ahoraEnLaNube() : null };

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { claveDia } from '../../../../base/fechas.ts';
 import { uid } from '../../../../base/ids.ts';
 import { soloLoCambiado } from '../../../../base/iguales.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Promocion } from '../../../../base/tipos/promociones.ts';
 import { promocionVacia } from '../../../../reglas/promociones/promocion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -55,7 +56,7 @@ export function Promociones() {
   };
 
   const sinEmpezar = ed !== null && !ed.compra[0]?.productoId;
-  const elegir = (productoId: string | null) => {
+  const elegir = (productoId: IdDe<'producto'> | null) => {
     if (!ed || !eligiendo) return;
     proponer({ eligiendo: null });
     if (eligiendo.lado === 'premio') cambiar({ premio: { ...ed.premio, productoId } });

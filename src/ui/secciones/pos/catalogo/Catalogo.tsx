@@ -10,6 +10,7 @@ import {
   useState,
 } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { MAX_ACCESOS_RAPIDOS } from '../../../../reglas/productos/edicion.ts';
 import { faltaPrecio, seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -43,7 +44,7 @@ interface Propiedades {
   ultimoAgregado: string | null;
   alAgregar: (producto: Producto) => void;
   alElegirCuanto: (producto: Producto) => void;
-  alCambiarCantidad: (productoId: string) => void;
+  alCambiarCantidad: (productoId: IdDe<'producto'>) => void;
   /** Enter sin nada buscado; null si el ticket está vacío. */
   alCobrar: (() => void) | null;
 }

@@ -1,4 +1,5 @@
 import { memo, type Ref, useImperativeHandle, useRef } from 'react';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { LineaTicket } from '../../../../base/tipos/ventas.ts';
 import { esUltimoPaso, lineaDeLasTeclas, pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
@@ -16,7 +17,7 @@ interface Propiedades {
   ref: Ref<ManijaDeLinea>;
   visible: boolean;
   ultimoAgregado: string | null;
-  alCambiarCantidad: (productoId: string) => void;
+  alCambiarCantidad: (productoId: IdDe<'producto'>) => void;
 }
 
 /** Qué renglón del ticket obedece a "+" y "−" con el buscador vacío. */

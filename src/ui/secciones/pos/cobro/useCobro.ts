@@ -69,7 +69,7 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
 
   const posibleC = centavosRedondeo(totales.subtotalC, pos.redondeoUmbral);
   const redondeado = redondear && posibleC > 0;
-  const totalC = totales.subtotalC + (redondeado ? posibleC : 0);
+  const totalC: Centavos = totales.subtotalC + (redondeado ? posibleC : 0);
   const paso = pasoDePago({ totalC, pagos, tecleado, metodo });
   const aFiado = metodo === 'fiado';
   // Por tarjeta o transferencia no se da cambio: lo que se escriba de más no se cobra ni se enseña.
@@ -167,7 +167,7 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
     ponerExacto,
     alternarRedondeo() {
       if (posibleC === 0 || enCurso) return;
-      const nuevoC = totales.subtotalC + (redondeado ? 0 : posibleC);
+      const nuevoC: Centavos = totales.subtotalC + (redondeado ? 0 : posibleC);
       // Lo que pagaba exacto lo sigue pagando: si no, esos centavos quedarían por cobrar aparte.
       if (paso.nC === totalC) ponerMonto(escribirCentavos(nuevoC));
       faltabaC.current = nuevoC;

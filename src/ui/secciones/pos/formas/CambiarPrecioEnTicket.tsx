@@ -5,7 +5,7 @@ import {
   formatearCentavos,
   formatearPesos,
 } from '../../../../base/formatos.ts';
-import type { Pesos } from '../../../../base/tipos/comunes.ts';
+import type { Centavos, Pesos } from '../../../../base/tipos/comunes.ts';
 import {
   type ImporteTecleado,
   precioPorPiezaYTotal,
@@ -41,7 +41,7 @@ export function CambiarPrecioEnTicket({ data, onClose, onOk }: Propiedades) {
   const base = unidadBaseProducto(prod);
   const valor = precioPorPiezaYTotal({ ...tecleado, cantidad: linea.cantidad });
   const total = valor.total ?? 0;
-  const rebajaC = importeDeCantidad(aCentavos(prod.precio), linea.cantidad) - aCentavos(total);
+  const rebajaC: Centavos = importeDeCantidad(aCentavos(prod.precio), linea.cantidad) - aCentavos(total);
 
   const acordado = tecleado.modo === 'todo' ? valor.total : valor.porPieza;
   return (

@@ -1,6 +1,7 @@
 import { memo, useEffect, useRef } from 'react';
 import { redondearCantidad } from '../../../../base/dinero.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { CalculoLinea, LineaTicket } from '../../../../base/tipos/ventas.ts';
 import { useListaViva } from '../../../piezas/movimiento/useEntradaYSalida.ts';
 import { type AccionesDeRenglon, RenglonDelTicket } from './RenglonDelTicket.tsx';
@@ -12,8 +13,8 @@ interface Propiedades extends AccionesDeRenglon {
   activo: boolean;
   /** El renglón que obedece a las teclas. */
   uidUltimo: string | null;
-  getProducto: (id: string) => Producto | undefined;
-  disponible: (productoId: string, exceptoUid?: string | null) => number;
+  getProducto: (id: IdDe<'producto'>) => Producto | undefined;
+  disponible: (productoId: IdDe<'producto'>, exceptoUid?: string | null) => number;
 }
 
 export const LineasDelTicket = memo((propiedades: Propiedades) => {

@@ -1,3 +1,4 @@
+import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import { memo } from 'react';
 import { enterosSiPieza } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
@@ -20,7 +21,7 @@ export interface LineaConProducto {
 }
 
 export interface AccionesDeRenglon {
-  setCantidad: (uid: string, cantidad: number) => void;
+  setCantidad: (uid: string, cantidad: Cantidad) => void;
   quitarLinea: (uid: string) => void;
   /** Abre el cambio de precio; null si la persona no puede cambiarlo. */
   setDesc: ((datos: LineaConProducto) => void) | null;
@@ -50,7 +51,7 @@ function Renglon({ linea, prod, precio, lleno, ultimo, lista, ...acciones }: Pro
   const renglon = useEntradaYSalida<HTMLLIElement>(lista, PASOS);
 
   const tienda = useTiendaAhora();
-  const escribirCantidad = (cantidad: number) => {
+  const escribirCantidad = (cantidad: Cantidad) => {
     if (enterosSiPieza(unidad, cantidad)) setCantidad(linea.uid, cantidad);
     else tienda().toast(`${prod.nombre} se vende por pieza: escribe un número entero.`, 'bad');
   };

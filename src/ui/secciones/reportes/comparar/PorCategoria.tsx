@@ -1,3 +1,4 @@
+import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import { useState } from 'react';
 import { redondearPesos } from '../../../../base/dinero.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
@@ -51,7 +52,7 @@ export function PorCategoria({ a, b }: PropiedadesDeCategorias) {
   );
 }
 
-function Diferencia({ monto }: { monto: number }) {
+function Diferencia({ monto }: { monto: Pesos }) {
   if (monto === 0) return <span>—</span>;
   return (
     <span data-juicio={monto > 0 ? 'pos' : 'neg'}>

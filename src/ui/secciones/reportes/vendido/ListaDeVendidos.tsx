@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { ORDENES_PRODUCTOS_REPORTE } from '../../../../reglas/cifras/vendido.ts';
 import { cantidadDeProducto, unidadesDeCatalogo } from '../../../../reglas/productos/unidades.ts';
 import type {
@@ -17,7 +18,7 @@ import { tonoDeGanancia } from '../../../temas/dinero/tonoDeGanancia.ts';
 
 interface PropiedadesDeLista {
   resumen: ResumenVendido;
-  abrirFicha: (productoId: string) => void;
+  abrirFicha: (productoId: IdDe<'producto'>) => void;
 }
 
 const claveDe = ({ productoId }: ProductoVendido) => productoId;

@@ -1,5 +1,6 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { efectoDeDevoluciones } from '../../../../reglas/clientes/efectoDevoluciones.ts';
 import { nombreRango, type RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
@@ -16,7 +17,7 @@ interface Propiedades {
   /** El de esta parte, que no es el de la página. */
   rango: RangoFechas;
   setRango: (rango: RangoFechas) => void;
-  abrirFicha: (productoId: string) => void;
+  abrirFicha: (productoId: IdDe<'producto'>) => void;
 }
 
 /** Lo que ya cambió de manos, en el periodo que se elija aquí. */

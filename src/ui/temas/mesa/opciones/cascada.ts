@@ -1,5 +1,6 @@
 import type { CustomSeriesRenderItemAPI } from 'echarts';
 import { aCentavos, aPesos } from '../../../../base/dinero.ts';
+import type { Centavos } from '../../../../base/tipos/comunes.ts';
 import type { PaletaGrafica } from '../../../../base/tipos/grafica.ts';
 import { formatearEje, formatearValor } from '../../../../reglas/piezas/formatos.ts';
 import type { PasoDeCascada } from '../../../../reglas/piezas/tipos.ts';
@@ -17,7 +18,7 @@ type TramoDeCascada = [lugar: number, desde: number, hasta: number, valor: numbe
 
 /** De dónde a dónde va cada barra: un total empieza en cero; lo demás, donde se quedó el paso anterior. */
 export function tramosCascada(pasos: readonly PasoDeCascada[]): TramoDeCascada[] {
-  let llevaC = 0;
+  let llevaC: Centavos = 0;
   return pasos.map(({ valor, clase }, lugar) => {
     const desdeC = clase === 'total' || clase === 'subtotal' ? 0 : llevaC;
     llevaC = desdeC + aCentavos(valor);

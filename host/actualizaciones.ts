@@ -38,7 +38,7 @@ export function registrarActualizaciones(
   atender('estado', () => actualizador.estado());
   atender('buscar', () => actualizador.buscar({ manual: true }));
   atender('descargar', () => {
-    actualizador.descargar();
+    void actualizador.descargar();
     return { ok: true };
   });
   atender('instalar', () => actualizador.instalar());
@@ -47,7 +47,7 @@ export function registrarActualizaciones(
     actualizador.noDisponible();
     return;
   }
-  actualizador.arrancar();
+  void actualizador.arrancar();
   setTimeout(() => actualizador.buscar(), PRIMERA_REVISION_MS);
   setInterval(() => actualizador.buscar(), CADA_MS);
 }

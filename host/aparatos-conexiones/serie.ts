@@ -53,12 +53,12 @@ export async function abrirSerie(
     let vencido = false;
     const reloj = setTimeout(() => {
       vencido = true;
-      cerrarSerie(puerto);
+      void cerrarSerie(puerto);
       fallar(new ErrorDeAparato('SinRespuesta', 'el puerto no abrió'));
     }, plazo);
     puerto.open((error) => {
       clearTimeout(reloj);
-      if (vencido) cerrarSerie(puerto);
+      if (vencido) void cerrarSerie(puerto);
       else if (error) fallar(comoError(error));
       else cumplir(puerto);
     });

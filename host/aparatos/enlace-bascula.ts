@@ -86,7 +86,7 @@ export function iniciarEnlace({
       if (viva) atender(nuevo);
       else await nuevo.cerrar();
     } catch (falla) {
-      caer(falla);
+      void caer(falla);
     }
   }
 
@@ -100,7 +100,7 @@ export function iniciarEnlace({
 
     // Lo que falle tarde en una conexión ya soltada no tira la siguiente.
     const alFallar = (falla: unknown) => {
-      if (enlace === nuevo) caer(falla);
+      if (enlace === nuevo) void caer(falla);
     };
     const mandar = (bytes: Uint8Array) => void nuevo.escribir(bytes).catch(alFallar);
     nuevo.alCaer(alFallar);

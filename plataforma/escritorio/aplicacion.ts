@@ -81,7 +81,7 @@ class Aplicacion extends EventEmitter {
   exit(codigo = 0): void {
     this.#saliendo = true;
     this.emit('quit', cancelable(), codigo);
-    Promise.allSettled(this.#alSalir.map((cerrar) => cerrar())).then(() => process.exit(codigo));
+    void Promise.allSettled(this.#alSalir.map((cerrar) => cerrar())).then(() => process.exit(codigo));
   }
 
   /** Lo que hay que apagar antes de que el proceso termine. */

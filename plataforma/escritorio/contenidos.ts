@@ -229,7 +229,7 @@ export class Contenidos extends EventEmitter {
         break;
       case 'pedir': {
         const [, canal, datos, id] = mensaje;
-        canales
+        void canales
           .responder(this.#evento(), canal, datos)
           .then((respuesta) => this.#decir(['respuesta', id, respuesta]));
         break;

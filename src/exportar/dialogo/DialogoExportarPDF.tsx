@@ -75,7 +75,7 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
           className="exp-cabeza"
           onSubmit={(evento) => {
             evento.preventDefault();
-            if (!hoja.falta) guardar(hoja);
+            if (!hoja.falta) void guardar(hoja);
           }}
         >
           <Boton tipo="discreto" tecla="Esc" disabled={guardando} onClick={cerrar}>

@@ -77,7 +77,7 @@ async function recuperarLoDelApagon(): Promise<VentanaInterrumpida | null> {
   const nadieLaCerro = copia.pagina !== alCargar.cerrada || seRecargoEscribiendo();
   const vuelve = nadieLaCerro && esDeHacePoco(copia.ts, Date.now());
   // Desde ahora es de esta página: si también se le va la luz, vuelve otra vez; si se cierra, ya no.
-  ventanaFirme.guardar(vuelve ? { ...copia, pagina } : null);
+  void ventanaFirme.guardar(vuelve ? { ...copia, pagina } : null);
   if (!vuelve) return null;
   Object.assign(borradores, copia.borradores);
   return copia;

@@ -34,7 +34,7 @@ export function guardarRecuperacion(): void {
   guardarLocal(LLAVE, JSON.stringify(registro));
   const { modulo, ventana, borradores, ts } = registro;
   if (cambioLoTecleado)
-    ventanaFirme.guardar(modulo && ventana ? { pagina, modulo, ventana, borradores, ts } : null);
+    void ventanaFirme.guardar(modulo && ventana ? { pagina, modulo, ventana, borradores, ts } : null);
   cambioLoTecleado = false;
   if (cambioElTicket) guardarTickets();
 }
@@ -42,7 +42,7 @@ export function guardarRecuperacion(): void {
 function guardarTickets(): void {
   cambioElTicket = false;
   const { carrito, espera, tsTicket, cambiosTicket } = registro;
-  ticketsFirmes.guardar({ carrito, espera, tsTicket, cambiosTicket });
+  void ticketsFirmes.guardar({ carrito, espera, tsTicket, cambiosTicket });
 }
 
 /** Los cambios seguidos se escriben juntos, sin volver a empezar la espera. */

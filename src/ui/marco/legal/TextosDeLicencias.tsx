@@ -10,7 +10,7 @@ export function TextosDeLicencias({ open, onClose }: { open: boolean; onClose: (
   useEffect(() => {
     if (!open) return;
     let vigente = true;
-    leer().then((leido) => vigente && setTexto(leido));
+    void leer().then((leido) => vigente && setTexto(leido));
     return () => {
       vigente = false;
       setTexto(null);

@@ -25,7 +25,7 @@ export function useCajonParaContar(activo: boolean, opciones: OpcionesDelCajon):
     const hayCajon = hayPuenteAparatos() && cajonListo();
     // Un tutorial enseña esta ventana sin que haya nada que contar.
     if (!activo || !cajaAbierta || !registrar || !hayCajon || tutorialCorriendo()) return;
-    abrirCajonDeDinero().then((resultado) => {
+    void abrirCajonDeDinero().then((resultado) => {
       if (resultado.ok) ultimas.current.registrar?.('corte');
       else {
         const porque = mensajeDeAparato(resultado);

@@ -121,7 +121,7 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
       terminando.current = false;
       return;
     }
-    avisarAparatos(venta, deudor?.nombre ?? '');
+    void avisarAparatos(venta, deudor?.nombre ?? '');
     // La marca de cobro a medias sigue puesta hasta aquí: la venta la necesitaba.
     ticketCobrado();
     alTerminar(venta);

@@ -1,7 +1,7 @@
 import { deCorrido } from '../../base/deCorrido.ts';
 import { generadoEl } from '../../base/hoja/generado.ts';
 import type { DocumentoReporte, ReportePorPasos, SeccionReporte } from '../../base/tipos/reporte.ts';
-import type { AnalisisDelPeriodo, Capitulo, ReporteEnCurso } from './capitulos/capitulo.ts';
+import type { AnalisisDelPeriodo, Parte, ReporteEnCurso } from './capitulos/capitulo.ts';
 import { CUENTAS } from './capitulos/cuentas.ts';
 import { EFECTIVO } from './capitulos/efectivo.ts';
 import { ESTANTE } from './capitulos/estante.ts';
@@ -13,16 +13,16 @@ import { RESULTADO } from './capitulos/resultado.ts';
 import { cifrasDelReporte, type DatosDeReporte, type PedidoDeReporte } from './cifrasDelReporte.ts';
 import type { IdSeccionReporte } from './secciones.datos.ts';
 
-const CAPITULOS: readonly Capitulo[] = [
-  LECTURA,
-  RESULTADO,
-  GASTOS,
-  CUENTAS,
-  RENDIMIENTO,
-  INVENTARIO,
-  EFECTIVO,
-  ESTANTE,
-];
+const PARTES: Readonly<Record<IdSeccionReporte, Parte>> = {
+  ...LECTURA,
+  ...RESULTADO,
+  ...GASTOS,
+  ...CUENTAS,
+  ...RENDIMIENTO,
+  ...INVENTARIO,
+  ...EFECTIVO,
+  ...ESTANTE,
+};
 
 interface Extras {
   ahora: Date;
@@ -68,11 +68,10 @@ function* armarSecciones(
     analisis,
     tapado: !tienda.puede('verCifras'),
   };
-  for (const { grupo, partes } of CAPITULOS)
-    for (const [id, armar] of Object.entries(partes)) {
-      if (!pedido.incluye.includes(id as IdSeccionReporte)) continue;
-      yield;
-      const armadas = armar(reporte);
-      for (const seccion of 'next' in armadas ? yield* armadas : armadas) yield { ...seccion, grupo };
-    }
+  for (const [id, { grupo, armar }] of Object.entries(PARTES)) {
+    if (!pedido.incluye.includes(id as IdSeccionReporte)) continue;
+    yield;
+    const armadas = armar(reporte);
+    for (const seccion of 'next' in armadas ? yield* armadas : armadas) yield { ...seccion, grupo };
+  }
 }

@@ -20,11 +20,23 @@ export interface ReporteEnCurso {
 /** Lo que sale de miles de registros se hace por pasos. */
 export type PasosDeParte = Generator<undefined, SeccionReporte[]>;
 
-/** Un capítulo y lo que aporta a él cada cosa que se pide, en el orden en que se imprime. */
-export interface Capitulo {
+type Armar = (reporte: ReporteEnCurso) => SeccionReporte[] | PasosDeParte;
+
+/** Lo que aporta al reporte una cosa que se pide, y en qué capítulo. */
+export interface Parte {
   grupo: string;
-  partes: Partial<Record<IdSeccionReporte, (reporte: ReporteEnCurso) => SeccionReporte[] | PasosDeParte>>;
+  armar: Armar;
 }
+
+/** Las partes de un capítulo, en el orden en que se imprimen. */
+export const capitulo = <Id extends IdSeccionReporte>(
+  grupo: string,
+  partes: Record<Id, Armar>,
+): Record<Id, Parte> =>
+  Object.fromEntries(Object.entries<Armar>(partes).map(([id, armar]) => [id, { grupo, armar }])) as Record<
+    Id,
+    Parte
+  >;
 
 /** Una cifra de costo, ganancia o pérdida. */
 export const deCosto = ({ tapado }: ReporteEnCurso, fila: FilaCifra): FilaCifra =>

@@ -9,18 +9,15 @@ import { deudaProveedor } from '../../proveedores/deudas.ts';
 import type { DatosDeReporte } from '../cifrasDelReporte.ts';
 import { cifras, cuadro, mayorDe, montoConBarra } from '../cuadros.ts';
 import { escritoO, fechaEnCifras } from '../formatos.ts';
-import type { Capitulo, ReporteEnCurso } from './capitulo.ts';
+import { capitulo, type ReporteEnCurso } from './capitulo.ts';
 
-export const CUENTAS: Capitulo = {
-  grupo: 'Cuentas por cobrar y por pagar',
-  partes: {
-    *fiado(reporte) {
-      const { tienda, cifras, ahora } = reporte;
-      const { correcciones } = yield* libretaDelPeriodo(tienda, cifras, ahora);
-      return [quienTeDebe(reporte), ...loCorregido(correcciones), ...loQueDebes(reporte)];
-    },
+export const CUENTAS = capitulo('Cuentas por cobrar y por pagar', {
+  *fiado(reporte) {
+    const { tienda, cifras, ahora } = reporte;
+    const { correcciones } = yield* libretaDelPeriodo(tienda, cifras, ahora);
+    return [quienTeDebe(reporte), ...loCorregido(correcciones), ...loQueDebes(reporte)];
   },
-};
+});
 
 /** Lo que más se debe, primero. */
 export function fiadoPorCobrar({ clientes }: Pick<DatosDeReporte, 'clientes'>) {

@@ -7,17 +7,14 @@ import { TIPO_DE_MOVIMIENTO } from '../../piezas/listas.ts';
 import { unidadesDeCatalogo } from '../../productos/unidades.ts';
 import { cifras, cuadro, siHay } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, fechaYHoraDeReporte } from '../formatos.ts';
-import { type Capitulo, delPeriodo, type ReporteEnCurso } from './capitulo.ts';
+import { capitulo, delPeriodo, type ReporteEnCurso } from './capitulo.ts';
 
-export const EFECTIVO: Capitulo = {
-  grupo: 'Efectivo y mermas',
-  partes: {
-    efectivo(reporte) {
-      const movimientos = delPeriodo(reporte.cifras, reporte.tienda.movsCaja, (m) => m.hora);
-      return [flujo(movimientos), unoPorUno(movimientos), mermas(reporte)];
-    },
+export const EFECTIVO = capitulo('Efectivo y mermas', {
+  efectivo(reporte) {
+    const movimientos = delPeriodo(reporte.cifras, reporte.tienda.movsCaja, (m) => m.hora);
+    return [flujo(movimientos), unoPorUno(movimientos), mermas(reporte)];
   },
-};
+});
 
 export function sumasDelCajon(movimientos: readonly MovimientoCaja[]) {
   const suma = (tipo: MovimientoCaja['tipo'], campo: 'monto' | 'externo' = 'monto') =>

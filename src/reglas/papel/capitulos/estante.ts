@@ -7,17 +7,14 @@ import { dineroDevuelto } from '../../clientes/efectoDevoluciones.ts';
 import { unidadesDeCatalogo } from '../../productos/unidades.ts';
 import { cuadro } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, fechaDeReporte } from '../formatos.ts';
-import { type Capitulo, delPeriodo, type ReporteEnCurso } from './capitulo.ts';
+import { capitulo, delPeriodo, type ReporteEnCurso } from './capitulo.ts';
 
-export const ESTANTE: Capitulo = {
-  grupo: 'Compras y movimientos del estante',
-  partes: {
-    compras: (reporte) => [compras(reporte)],
-    devoluciones: (reporte) => [devoluciones(reporte)],
-    conteos: (reporte) => [conteos(reporte)],
-    intercambios: (reporte) => [intercambios(reporte)],
-  },
-};
+export const ESTANTE = capitulo('Compras y movimientos del estante', {
+  compras: (reporte) => [compras(reporte)],
+  devoluciones: (reporte) => [devoluciones(reporte)],
+  conteos: (reporte) => [conteos(reporte)],
+  intercambios: (reporte) => [intercambios(reporte)],
+});
 
 const sumar = (montos: readonly Pesos[]): string => formatearPesos(sumarPesos(montos));
 

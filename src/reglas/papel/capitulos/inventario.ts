@@ -8,19 +8,16 @@ import { idsFueraDeVenta } from '../../existencias/bajas.ts';
 import type { DatosDeReporte } from '../cifrasDelReporte.ts';
 import { pasosDeCuadro } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, porcentaje } from '../formatos.ts';
-import type { Capitulo, ReporteEnCurso } from './capitulo.ts';
+import { capitulo, type ReporteEnCurso } from './capitulo.ts';
 
-export const INVENTARIO: Capitulo = {
-  grupo: 'Inventario',
-  partes: {
-    *inventario(reporte) {
-      const hay = aLaVenta(reporte.tienda);
-      yield;
-      const agotado = yield* critico(hay);
-      return [agotado, yield* pocoMargen(hay, reporte)];
-    },
+export const INVENTARIO = capitulo('Inventario', {
+  *inventario(reporte) {
+    const hay = aLaVenta(reporte.tienda);
+    yield;
+    const agotado = yield* critico(hay);
+    return [agotado, yield* pocoMargen(hay, reporte)];
   },
-};
+});
 
 /** Lo que ya no se vende no hace falta surtirlo, ni subirle el precio. */
 export function aLaVenta({

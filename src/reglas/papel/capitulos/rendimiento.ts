@@ -3,32 +3,29 @@ import { formatearPesos } from '../../../base/formatos.ts';
 import type { SeccionCifras, SeccionGrafica, SerieGrafica } from '../../../base/tipos/reporte.ts';
 import { cifras, cuadro, mayorDe } from '../cuadros.ts';
 import { fechaDeReporte } from '../formatos.ts';
-import { type Capitulo, deCosto, type ReporteEnCurso } from './capitulo.ts';
+import { capitulo, deCosto, type ReporteEnCurso } from './capitulo.ts';
 
-export const RENDIMIENTO: Capitulo = {
-  grupo: 'Rendimiento',
-  partes: {
-    graficas: (reporte) => [
-      reporte.cifras.v.porDia.length < 2 ? unSoloDia(reporte) : vendidoContraCosto(reporte),
-    ],
-    tendencia: ({ cifras: { v } }) => [
-      cuadro({
-        titulo: 'Día por día',
-        registros: v.porDia.map((dia, i) => ({ ...dia, antes: v.porDia[i - 1]?.total })),
-        vacio: 'Sin días en el rango',
-        columnas: [
-          { titulo: 'Día', celda: (dia) => fechaDeReporte(dia.fecha) },
-          { titulo: 'Vendido', der: true, celda: (dia) => formatearPesos(dia.total) },
-          {
-            titulo: 'Contra el día anterior',
-            der: true,
-            celda: (dia) => contraElDiaAnterior(dia.total, dia.antes),
-          },
-        ],
-      }),
-    ],
-  },
-};
+export const RENDIMIENTO = capitulo('Rendimiento', {
+  graficas: (reporte) => [
+    reporte.cifras.v.porDia.length < 2 ? unSoloDia(reporte) : vendidoContraCosto(reporte),
+  ],
+  tendencia: ({ cifras: { v } }) => [
+    cuadro({
+      titulo: 'Día por día',
+      registros: v.porDia.map((dia, i) => ({ ...dia, antes: v.porDia[i - 1]?.total })),
+      vacio: 'Sin días en el rango',
+      columnas: [
+        { titulo: 'Día', celda: (dia) => fechaDeReporte(dia.fecha) },
+        { titulo: 'Vendido', der: true, celda: (dia) => formatearPesos(dia.total) },
+        {
+          titulo: 'Contra el día anterior',
+          der: true,
+          celda: (dia) => contraElDiaAnterior(dia.total, dia.antes),
+        },
+      ],
+    }),
+  ],
+});
 
 function unSoloDia(reporte: ReporteEnCurso): SeccionCifras {
   const { v } = reporte.cifras;

@@ -8,19 +8,16 @@ import type { Balance } from '../../cifras/balance.ts';
 import { DEVOLUCIONES_INCLUIDAS, textoYaConDevoluciones } from '../../clientes/efectoDevoluciones.ts';
 import { cifras, cuadro, mayorDe, montoConBarra, siHay } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, porcentaje } from '../formatos.ts';
-import { type Capitulo, deCosto, type ReporteEnCurso } from './capitulo.ts';
+import { capitulo, deCosto, type ReporteEnCurso } from './capitulo.ts';
 
 const enteros = new Intl.NumberFormat('es-MX');
 
 const MAS_VENDIDOS = 12;
 
-export const RESULTADO: Capitulo = {
-  grupo: 'Resultado del periodo',
-  partes: {
-    ventas: (reporte) => [ventasYGanancia(reporte), formasDePago(reporte)],
-    productos: (reporte) => [movimiento(reporte), loMasVendido(reporte)],
-  },
-};
+export const RESULTADO = capitulo('Resultado del periodo', {
+  ventas: (reporte) => [ventasYGanancia(reporte), formasDePago(reporte)],
+  productos: (reporte) => [movimiento(reporte), loMasVendido(reporte)],
+});
 
 /** null si antes no hubo con qué comparar. */
 export function contraElAnterior(actual: Pesos, anterior: Pesos): DeltaCifra | null {

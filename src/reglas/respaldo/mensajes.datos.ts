@@ -1,3 +1,6 @@
+import type { CopiaLeida } from '../../base/tipos/puente.ts';
+import type { FallaDeRespaldo } from './respaldo.ts';
+
 /** La palabra que hay que escribir para restaurar. */
 export const PALABRA_RESTAURAR = 'RESTAURAR';
 export const HORAS_ENTRE_RESPALDOS = 20;
@@ -10,7 +13,10 @@ export function queImpideRestaurar(cajaAbierta: boolean, hayTickets: boolean): s
     : null;
 }
 
-export const MENSAJES_DE_RESPALDO: Readonly<Record<string, string>> = {
+/** Por qué no se puede volver a una copia. */
+export type FallaDeCopia = FallaDeRespaldo | Extract<CopiaLeida, { ok: false }>['codigo'] | 'SinPuente';
+
+export const MENSAJES_DE_RESPALDO: Readonly<Record<FallaDeCopia, string>> = {
   Ilegible: 'Ese archivo no se puede leer. ¿Está completo? Prueba con otra copia.',
   NoEsRespaldo: 'Ese archivo no es una copia de Tarvi.',
   VersionNueva:
@@ -23,6 +29,3 @@ export const MENSAJES_DE_RESPALDO: Readonly<Record<string, string>> = {
   MuyGrande: 'Ese archivo es demasiado grande para ser una copia de Tarvi.',
   NoSePudo: 'No se pudo leer el archivo.',
 };
-
-export const mensajeDeRespaldo = (codigo: string | null | undefined): string =>
-  (codigo ? MENSAJES_DE_RESPALDO[codigo] : undefined) ?? 'No se pudo leer el archivo.';

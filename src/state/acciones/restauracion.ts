@@ -2,7 +2,7 @@ import { iguales } from '../../base/iguales.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Restauracion } from '../../base/tipos/respaldos.ts';
 import {
-  mensajeDeRespaldo,
+  MENSAJES_DE_RESPALDO,
   PALABRA_RESTAURAR,
   queImpideRestaurar,
 } from '../../reglas/respaldo/mensajes.datos.ts';
@@ -177,7 +177,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
       return no('Conéctate a internet para restaurar: la copia tiene que quedar también en la nube.');
     }
     const copia = validarRespaldo(contenido, { tiendaId });
-    if (!copia.ok) return no(mensajeDeRespaldo(copia.codigo));
+    if (!copia.ok) return no(MENSAJES_DE_RESPALDO[copia.codigo]);
     if (hayOtra()) return esperaALaOtra();
     if (!(await alcanzar(copia.respaldo))) {
       return no(

@@ -7,9 +7,9 @@ import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 
 const puente = (): Partial<PuenteRespaldos> | undefined => globalThis.window?.app?.respaldos;
 
-type FallaDeCopia = { ok: false; codigo: string; error?: string };
-const SIN_PUENTE: FallaDeCopia = { ok: false, codigo: 'SinPuente' };
-const NO_SE_PUDO: FallaDeCopia = { ok: false, codigo: 'NoSePudo' };
+type Falla<Codigo> = { ok: false; codigo: Codigo; error?: string };
+const SIN_PUENTE: Falla<'SinPuente'> = { ok: false, codigo: 'SinPuente' };
+const NO_SE_PUDO: Falla<'NoSePudo'> = { ok: false, codigo: 'NoSePudo' };
 
 export const hayPuenteDeRespaldos = (): boolean => !!puente()?.guardar;
 

@@ -3,7 +3,7 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Dispositivo } from '../../../../base/tipos/accesos.ts';
 import {
-  mensajeDeRespaldo,
+  MENSAJES_DE_RESPALDO,
   PALABRA_RESTAURAR,
   queImpideRestaurar,
 } from '../../../../reglas/respaldo/mensajes.datos.ts';
@@ -54,7 +54,7 @@ export function DialogoRestaurar({ copia, onClose, onHecho }: PropiedadesDeDialo
         </Boton>
       }
     >
-      <p role="alert">{mensajeDeRespaldo(leida.codigo)}</p>
+      <p role="alert">{MENSAJES_DE_RESPALDO[leida.codigo]}</p>
     </Modal>
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { CopiaGuardada, CopiaLeida } from '../../../../base/tipos/puente.ts';
-import { mensajeDeRespaldo } from '../../../../reglas/respaldo/mensajes.datos.ts';
+import { type FallaDeCopia, MENSAJES_DE_RESPALDO } from '../../../../reglas/respaldo/mensajes.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { elegirRespaldo, leerRespaldo } from '../../../../state/respaldo/copias.ts';
 import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
@@ -15,7 +15,7 @@ interface PropiedadesDeRestaurar {
   alTerminar: () => void;
 }
 
-type Leida = CopiaLeida | { ok: false; codigo: string };
+type Leida = CopiaLeida | { ok: false; codigo: FallaDeCopia };
 
 export function RestaurarCopia({ tiendaId, lista, alTerminar }: PropiedadesDeRestaurar) {
   const toast = useStore((t) => t.toast);
@@ -28,7 +28,7 @@ export function RestaurarCopia({ tiendaId, lista, alTerminar }: PropiedadesDeRes
     const respuesta = await lectura;
     setLeyendo(false);
     if (respuesta.ok) setCopia(respuesta.contenido);
-    else if (respuesta.codigo !== 'Cancelado') toast(mensajeDeRespaldo(respuesta.codigo), 'bad');
+    else if (respuesta.codigo !== 'Cancelado') toast(MENSAJES_DE_RESPALDO[respuesta.codigo], 'bad');
   };
 
   return (

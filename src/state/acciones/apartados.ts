@@ -105,7 +105,11 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
   }
 
   /** Lo que un cliente devolvió y se aparta para que el proveedor lo cambie. */
-  function apartarDevuelto(p: Producto, cantidad: Cantidad, proveedor: Pick<Proveedor, 'id' | 'nombre'>): void {
+  function apartarDevuelto(
+    p: Producto,
+    cantidad: Cantidad,
+    proveedor: Pick<Proveedor, 'id' | 'nombre'>,
+  ): void {
     const compra = ultimaCompraDe(nucleo.recepciones(), p.id, proveedor.id);
     const datos = { id: medio.uid('ic'), prod: p, cantidad, proveedor, compra, ahora: ahora() };
     cambiar('intercambios', (lista) => alFrente(lista, { ...armarIntercambio(datos), devolucion: true }));

@@ -42,10 +42,7 @@ const ESPERA_PARA_REVISAR_MS = 3000;
  * alguien tiene que aclararlo. Se dice en las que estén abiertas; si no hay ninguna, en la primera que abra. En la
  * bitácora queda un solo renglón aunque lo apunten varias: todas le ponen el mismo id.
  */
-export function vigilarLoHechoDeMas(
-  nucleo: Nucleo,
-  { bitacora, proveedores, tickets }: Dominios,
-): () => void {
+export function crearHechoDeMas(nucleo: Nucleo, { bitacora, proveedores, tickets }: Dominios) {
   const { leer, rechazar } = nucleo;
 
   const HALLAR: { [C in Vigilada]: () => DeMas[] } = {
@@ -119,19 +116,22 @@ export function vigilarLoHechoDeMas(
 
   let revisadas: readonly unknown[] = [];
   let antes: ReadonlyMap<string, number> | null = null;
-  return vigilar(nucleo, {
-    espera: ESPERA_PARA_REVISAR_MS,
-    falta: () => listas().some((lista, i) => lista !== revisadas[i]),
-    revisar() {
-      const hallados = VIGILADAS.flatMap((campo) => HALLAR[campo]().map((deMas) => ({ campo, deMas })));
-      const nuevos = hallados.filter(
-        ({ campo, deMas: { id, cuanto } }) => cuanto > (antes ? (antes.get(id) ?? 0) : dicho(campo, id)),
-      );
-      decir(nuevos);
-      for (const { campo, deMas } of nuevos)
-        if (deMas.cuanto !== dicho(campo, deMas.id)) apuntar(campo, deMas);
-      antes = new Map(hallados.map(({ deMas }) => [deMas.id, deMas.cuanto]));
-      revisadas = listas();
-    },
-  });
+  const empezar = () =>
+    vigilar(nucleo, {
+      espera: ESPERA_PARA_REVISAR_MS,
+      falta: () => listas().some((lista, i) => lista !== revisadas[i]),
+      revisar() {
+        const hallados = VIGILADAS.flatMap((campo) => HALLAR[campo]().map((deMas) => ({ campo, deMas })));
+        const nuevos = hallados.filter(
+          ({ campo, deMas: { id, cuanto } }) => cuanto > (antes ? (antes.get(id) ?? 0) : dicho(campo, id)),
+        );
+        decir(nuevos);
+        for (const { campo, deMas } of nuevos)
+          if (deMas.cuanto !== dicho(campo, deMas.id)) apuntar(campo, deMas);
+        antes = new Map(hallados.map(({ deMas }) => [deMas.id, deMas.cuanto]));
+        revisadas = listas();
+      },
+    });
+
+  return { empezar };
 }

@@ -15,6 +15,7 @@ import { crearEquipo } from '../acciones/equipo.ts';
 import { crearEstadisticas } from '../acciones/estadisticas.ts';
 import { crearExistencias } from '../acciones/existencias.ts';
 import { crearGastos } from '../acciones/gastos.ts';
+import { crearHechoDeMas } from '../acciones/hechoDeMas.ts';
 import { crearHistorial } from '../acciones/historial.ts';
 import { crearImportacion } from '../acciones/importacion.ts';
 import { crearIntercambios } from '../acciones/intercambios.ts';
@@ -96,6 +97,7 @@ export function crearDominios(nucleo: Nucleo) {
     ventas,
     estadisticas: crearEstadisticas(nucleo, { categorias, ventas }),
     solicitudes,
+    hechoDeMas: crearHechoDeMas(nucleo, { bitacora, proveedores, tickets }),
     historial: crearHistorial(nucleo, { catalogo, categorias, existencias }),
     respaldos,
     restauracion: crearRestauracion(nucleo, { bitacora, tickets, respaldos }),

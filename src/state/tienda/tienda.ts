@@ -1,11 +1,10 @@
-import { vigilarLoHechoDeMas } from '../acciones/hechoDeMas.ts';
 import { contarReales } from '../nucleo/conteosReales.ts';
 import type { Fuente } from '../nucleo/fuente.ts';
 import type { Medio } from '../nucleo/medio.ts';
 import { crearNucleo } from '../nucleo/nucleo.ts';
 import { anotarConteosReales } from '../tutorial/ejemplos.ts';
 import { crearDominios, type Dominios } from './dominios.ts';
-import { armarClaves, type Publicado } from './valor.ts';
+import { armarClaves, type Dominio, type Publicado } from './valor.ts';
 
 type Union<T> = (T extends unknown ? (t: T) => void : never) extends (t: infer I) => void ? I : never;
 
@@ -31,22 +30,9 @@ export function crearTienda(fuente: Fuente, medio: Medio) {
     /** Pone en marcha lo que la tienda hace sola: seguir a la nube, respaldos, turnos. */
     empezar(): () => void {
       anotarConteosReales(contarReales(nucleo, dominios.tickets.fueraDeVenta));
-      const dejar = [
-        nucleo.empezar(),
-        dominios.tickets.empezar(),
-        dominios.cobro.empezar(),
-        dominios.caja.empezar(),
-        dominios.clientes.empezar(),
-        dominios.conteos.empezar(),
-        dominios.apartados.empezar(),
-        vigilarLoHechoDeMas(nucleo, dominios),
-        dominios.sesion.empezar(),
-        dominios.ventas.empezar(),
-        dominios.respaldos.empezar(),
-        dominios.restauracion.empezar(),
-      ];
+      const dejar = [nucleo, ...Object.values<Dominio>(dominios)].map(({ empezar }) => empezar?.());
       return () => {
-        for (const parar of dejar) parar();
+        for (const parar of dejar) parar?.();
       };
     },
   };

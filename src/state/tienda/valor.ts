@@ -14,6 +14,8 @@ export interface Dominio {
   valores?: Record<string, () => unknown>;
   consultas?: Record<string, Consulta<Funcion>>;
   acciones?: Record<string, Funcion>;
+  /** Lo que hace solo desde que abre la tienda; contesta con qué dejar de hacerlo. */
+  empezar?: () => () => void;
 }
 
 type Parte<D, K extends keyof Dominio> = D extends { [P in K]: infer T } ? T : unknown;

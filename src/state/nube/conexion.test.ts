@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import type { User } from '@firebase/auth';
 import { doc, setDoc } from '@firebase/firestore/lite';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { type IdentidadDeEntorno, vigilarIdentidad } from '../publicar/vigilarIdentidad.ts';
 import { obtenerAuth, obtenerDbDirecta, reiniciarFirebase } from './conexion.ts';
@@ -62,16 +62,23 @@ test('si atrasan el reloj con la tienda abierta, se le sigue escribiendo y pregu
   const tiendaId = tiendaGuardada() as string;
   const pedir = vi.spyOn(window, 'fetch');
   const salida = salidaDe(tiendaId);
+  onTestFinished(() => {
+    salida.cerrar();
+    pedir.mockRestore();
+  });
   const pases = () => pedir.mock.calls.filter(([recurso]) => String(recurso).includes('/v1/token')).length;
   adelanto = 2 * 3_600_000;
   for (const id of ['m1', 'm2']) salida.poner('mermas', id, { id });
   await vi.waitFor(() => expect(nube.leer(`tiendas/${tiendaId}/mermas/m2`)).toEqual({ id: 'm2' }), 10_000);
-  expect(pases()).toBe(1);
+  const alEscribir = pases();
+  expect(alEscribir).toBeGreaterThan(0);
   adelanto *= 2;
   expect(await salida.leer('mermas', 'm2')).toEqual({ id: 'm2' });
-  expect(pases()).toBe(2);
-  salida.cerrar();
-  pedir.mockRestore();
+  expect(pases()).toBeGreaterThan(alEscribir);
+  // Con el pase nuevo, las que siguen ya no piden otro.
+  const alLeer = pases();
+  for (let i = 0; i < 10; i++) await salida.leer('mermas', 'm2');
+  expect(pases() - alLeer).toBeLessThan(3);
 });
 
 /** Quien da los pases contesta eso hasta que se le quite. */

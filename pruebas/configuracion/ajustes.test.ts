@@ -10,39 +10,51 @@ import { aceptarDocumentos } from '../marco/ayudas.ts';
 /** Los de las versiones están en el programa instalado; el del ticket, con una ticketera en uso. */
 const SOLO_A_VECES = new Set(['Versión nueva', 'Historial de cambios', 'Imprimir el ticket al cobrar']);
 
-prueba('cada ajuste se encuentra por su nombre y la pantalla llega a su control', async ({ abrirTienda }) => {
-  const { abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
-  const caja = await abrirCaja();
-  const { pagina } = caja;
-  await aceptarDocumentos(pagina);
-  await caja.medir(1000, 667);
-  await pagina.getByRole('button', { name: 'Configuración', exact: true }).click();
-  const buscador = pagina.getByPlaceholder('Buscar un ajuste…');
-  const perdidos: string[] = [];
-  for (const { t } of AJUSTES_BUSCABLES) {
-    if (SOLO_A_VECES.has(t)) continue;
-    await buscador.fill(t);
-    await pagina
-      .locator('.cfg-resultado')
-      .filter({ has: pagina.getByText(t, { exact: true }) })
-      .first()
-      .click();
-    const llego = await pagina
-      .waitForFunction(
-        (ancla) => {
-          const ajuste = document.querySelector(`[data-ancla="${CSS.escape(ancla)}"]`);
-          const control = ajuste?.querySelector('.ajuste-control :is(input, button):enabled');
-          return control ? ajuste?.contains(document.activeElement) : ajuste?.matches('.es-alumbrado');
-        },
-        `ajuste:${t}`,
-        { timeout: 3_000 },
-      )
-      .catch(() => null);
-    const seFueLaBarraDeTitulo = await pagina.evaluate(() => scrollY > 0);
-    if (!llego || seFueLaBarraDeTitulo) perdidos.push(t);
-  }
-  expect(perdidos).toEqual([]);
-});
+prueba(
+  'cada ajuste de la pantalla se encuentra por su nombre, y se llega a su control',
+  async ({ abrirTienda }) => {
+    const { abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
+    const caja = await abrirCaja();
+    const { pagina } = caja;
+    await aceptarDocumentos(pagina);
+    await caja.medir(1000, 667);
+    await pagina.getByRole('button', { name: 'Configuración', exact: true }).click();
+    const buscador = pagina.getByPlaceholder('Buscar un ajuste…');
+    const perdidos: string[] = [];
+    const enPantalla = new Set<string>();
+    for (const { t } of AJUSTES_BUSCABLES) {
+      if (SOLO_A_VECES.has(t)) continue;
+      await buscador.fill(t);
+      await pagina
+        .locator('.cfg-resultado')
+        .filter({ has: pagina.getByText(t, { exact: true }) })
+        .first()
+        .click();
+      const llego = await pagina
+        .waitForFunction(
+          (ancla) => {
+            const ajuste = document.querySelector(`[data-ancla="${CSS.escape(ancla)}"]`);
+            const control = ajuste?.querySelector('.ajuste-control :is(input, button):enabled');
+            return control ? ajuste?.contains(document.activeElement) : ajuste?.matches('.es-alumbrado');
+          },
+          `ajuste:${t}`,
+          { timeout: 3_000 },
+        )
+        .catch(() => null);
+      const seFueLaBarraDeTitulo = await pagina.evaluate(() => scrollY > 0);
+      if (!llego || seFueLaBarraDeTitulo) perdidos.push(t);
+      const estos = await pagina
+        .locator(
+          '.ajuste[data-ancla]:has(.ajuste-control :is(input, select, [role=switch], .sel-btn, .mv-pestana))',
+        )
+        .evaluateAll((ajustes) => ajustes.map((ajuste) => (ajuste as HTMLElement).dataset.ancla!));
+      for (const ancla of estos) enPantalla.add(ancla.replace('ajuste:', ''));
+    }
+    expect(perdidos).toEqual([]);
+    const buscables = new Set(AJUSTES_BUSCABLES.map(({ t }) => t));
+    expect([...enPantalla].filter((titulo) => !buscables.has(titulo))).toEqual([]);
+  },
+);
 
 prueba(
   'sin ratón se cambia un ajuste, se guarda y se sigue: la barra no tapa el cursor ni se lo lleva',

@@ -130,5 +130,6 @@ export const AJUSTES_BUSCABLES: readonly AjusteBuscable[] = [
     k: 'ayuda contacto correo quejas problema error falla llamar reportar telefono',
   },
   { s: 'acerca', t: 'Privacidad y tus datos', k: 'datos personales aviso informacion' },
+  { s: 'acerca', t: 'Compartir cuánto uso el asistente', k: 'telemetria inteligencia artificial privacidad' },
   { s: 'acerca', t: 'Documentos legales', k: 'terminos condiciones aviso privacidad licencias contrato' },
 ];

@@ -99,7 +99,9 @@ export function PuntoDeVenta() {
     catalogo.current?.limpiar();
     setVentana({ tipo: 'borrar', ticketId });
   }, []);
-  const devolver = useCallback(() => setVentana({ tipo: 'devolucion' }), []);
+  const devolver = useCallback(() => {
+    if (dejaPasar('devolucion')) setVentana({ tipo: 'devolucion' });
+  }, [dejaPasar]);
   const anotarFaltante = useCallback(() => setVentana({ tipo: 'faltante' }), []);
 
   /** Una cantidad a medio escribir vale desde ahora: después borraría lo que se acaba de pasar, o se perdería. */

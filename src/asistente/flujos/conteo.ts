@@ -1,7 +1,7 @@
 import { redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
 import { avisoDeDedazo } from '../../reglas/existencias/conteos.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';

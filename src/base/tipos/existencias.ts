@@ -33,7 +33,7 @@ export interface ExistenciaVista {
 /** Contra qué se contó: si después llega lo que otra caja ya había vendido, el conteo se corrige. */
 export interface ExistenciaAlContar extends ExistenciaVista {
   /** La computadora donde se contó. */
-  dispositivoId: string;
+  dispositivoId: IdDe<'dispositivo'>;
   /** A cómo costaba. */
   costo: Pesos;
 }

@@ -1,5 +1,5 @@
 import { redondearCantidad } from '../../base/dinero.ts';
-import type { Cantidad } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe } from '../../base/tipos/comunes.ts';
 import type { Conteo, ExistenciaAlContar, ExistenciaVista } from '../../base/tipos/existencias.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { motivoConteo } from './conteos.ts';
@@ -9,7 +9,7 @@ export interface VentasQueLlegan {
   ventas: readonly Venta[];
   estaCaja: string;
   /** A qué hora de la nube llegó una venta por primera vez; 0 si no se sabe. */
-  llego(ventaId: string): number;
+  llego(ventaId: IdDe<'venta'>): number;
 }
 
 /**

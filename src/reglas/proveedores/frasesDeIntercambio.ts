@@ -1,6 +1,6 @@
-import type { Centavos } from '../../base/tipos/comunes.ts';
 import { aCentavos } from '../../base/dinero.ts';
 import { formatearCantidad, formatearCentavos, formatearPesos } from '../../base/formatos.ts';
+import type { Centavos } from '../../base/tipos/comunes.ts';
 import type { Intercambio, PlanIntercambio, Recepcion } from '../../base/tipos/proveedores.ts';
 import { fechaDeCompra } from './apartados.ts';
 import { TEXTOS_COBRO_SALDO } from './intercambios.datos.ts';

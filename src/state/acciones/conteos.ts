@@ -2,7 +2,7 @@ import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
 import { DIA_MS } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe } from '../../base/tipos/comunes.ts';
 import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
 import { armarConteo, type EvaluacionConteo } from '../../reglas/existencias/conteos.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';

@@ -2,7 +2,7 @@ import { redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { TipoMovimiento } from '../../base/tipos/actividad.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Conteo, ExistenciaVista, Merma } from '../../base/tipos/existencias.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import {

@@ -1,5 +1,5 @@
-import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Sesion } from '../../base/tipos/accesos.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Medio, TicketsGuardados } from './medio.ts';
 
 export interface MedioDePrueba extends Medio {

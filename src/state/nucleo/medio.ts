@@ -1,6 +1,6 @@
-import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Dispositivo, LatidoSesion, Sesion } from '../../base/tipos/accesos.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
 
 export type Avisar = (texto: string, tipo?: 'ok' | 'bad') => void;
 

@@ -1,6 +1,6 @@
-import type { Pesos } from '../../../base/tipos/comunes.ts';
 import { useRef } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
+import type { Pesos } from '../../../base/tipos/comunes.ts';
 import { leerApertura } from '../../../reglas/caja/borradorDeApertura.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';

@@ -1,4 +1,4 @@
-import type { Cantidad } from '../../../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe } from '../../../../base/tipos/comunes.ts';
 import {
   type BorradorDeConteo,
   conteoVacio,

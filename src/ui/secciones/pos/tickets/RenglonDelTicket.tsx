@@ -1,9 +1,9 @@
-import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import { memo } from 'react';
 import { enterosSiPieza } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import { mismosCampos } from '../../../../base/registro.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import type { CalculoLinea, LineaTicket } from '../../../../base/tipos/ventas.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
 import { pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';

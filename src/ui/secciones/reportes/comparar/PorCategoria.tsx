@@ -1,7 +1,7 @@
-import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import { useState } from 'react';
 import { redondearPesos } from '../../../../base/dinero.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import type { VentasDeCategoria } from '../../../../reglas/cifras/comparacion.ts';
 import { Letra } from './Letra.tsx';
 

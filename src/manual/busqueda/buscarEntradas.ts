@@ -109,7 +109,8 @@ const porSuNombre = <E extends EntradaDeBusqueda>(
   palabras: readonly string[],
 ): Hallada<E>[] =>
   LO_QUE_SE_PREGUNTA.flatMap(([tipo, pregunta]) => {
-    const nombre = palabras.filter((palabra) => !pregunta(palabra));
+    // Nadie se llama "proveedor".
+    const nombre = palabras.filter((palabra) => palabra !== tipo && !pregunta(palabra));
     if (nombre.length === 0 || nombre.length === palabras.length) return [];
     return hallarTodas(indice, nombre).filter(({ cual, conFaltas }) => cual.tipo === tipo && !conFaltas);
   });

@@ -192,6 +192,10 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['me falta dinero', 'fc-corte-tab'],
   ['quién sacó dinero', 'fc-corte-tab'],
   ['quién sacó dinero', 'eq-hoy'],
+  ['quién tomó dinero', 'fc-corte-tab'],
+  ['quién tomó dinero', 'eq-hoy'],
+  ['quién agarró dinero', 'fc-corte-tab'],
+  ['quién agarró dinero', 'eq-hoy'],
   ['dónde quedó el dinero', 'fc-corte-tab'],
   ['subieron los precios', 'inv-editar'],
   ['recargas telcel', 'fc-ingreso'],
@@ -248,6 +252,9 @@ it.each([
   ['lo que más vendo', 'rp-vendido'],
   ['cobrar de más', 'pos-devolucion'],
   ['ya no vendo', 'inv-baja'],
+  ['quién me debe', 'mod-fiado'],
+  ['cuánto le devo al proveedor', 'abas-proveedores'],
+  ['no vino el proveedor', 'abas-proveedores'],
 ])('«%s» da primero %s', (texto, id) => {
   expect(buscarEntradas(TIENDA, texto)[0]?.entrada.id).toBe(id);
 });

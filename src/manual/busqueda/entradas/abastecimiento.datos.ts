@@ -18,7 +18,7 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     tipo: 'sub',
     titulo: 'Proveedores',
     k: 'a quien le compro lo que le debo pagar proveedor',
-    dicho: 'debo deuda pagarle pague telefono quien vende trae cuanto',
+    dicho: 'debo deuda pagarle pague telefono quien vende trae cuanto ya no vino llego',
     pasos: [PROVEEDORES],
     permiso: 'proveedores',
   },

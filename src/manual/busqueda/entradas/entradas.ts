@@ -23,19 +23,17 @@ export const ENTRADAS_DE_ACCION: readonly EntradaFija[] = [
   ...ENTRADAS_DIARIAS,
 ];
 
-/** Con qué más se busca una sección: ahí se le pone otra contraseña a quien la olvidó. */
+/** Con qué más se busca una sección: en Empleados se le pone otra contraseña a quien la olvidó. */
 export const CLAVES_DE_SECCION: ReadonlyMap<string, string> = new Map([
   ['empleados', 'contrasena olvide olvido'],
+  ['fiado', 'quien me debe deben'],
 ]);
 
 /** Cómo se pide una sección, además de por su nombre y lo que ella dice de sí misma. */
 export const DICHO_DE_SECCION: ReadonlyMap<string, string> = new Map([
   ['resumen', 'inicio hoy como voy cuanto vendi gane llevo'],
   ['pos', 'vender mostrador cobrar cobrarle cobro venta hacerle atender no deja puedo'],
-  [
-    'fiado',
-    'quien me debe deben dinero apuntar anotar fiar fie fiarle vecino vecina cuaderno apuntame apunteme cuanto',
-  ],
+  ['fiado', 'dinero apuntar anotar fiar fie fiarle vecino vecina cuaderno apuntame apunteme cuanto'],
   ['inventario', 'mis productos mercancia cuanto queda tengo'],
   [
     'reportes',

@@ -82,7 +82,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     titulo: 'Corte de caja',
     k: 'debería haber cajon cortes anteriores turno falta sobra',
     dicho:
-      'cuanto tengo hay llevo dinero cuadra falta sobra faltante pasado ayer otro dia no corregir hice mal conte quien saco quedo',
+      'cuanto tengo hay llevo dinero cuadra falta sobra faltante pasado ayer otro dia no corregir hice mal conte quien saco tomo agarro quedo',
     pasos: [CORTE],
   },
   {

@@ -30,7 +30,7 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     tipo: 'sub',
     titulo: 'Lo que pasó hoy en la caja',
     k: 'hoy actividad empleados',
-    dicho: 'que hizo vendio cajera muchacho quien cobro revisar venta saco dinero quedo',
+    dicho: 'que hizo vendio cajera muchacho quien cobro revisar venta saco tomo agarro dinero quedo',
     pasos: [pasoPestana('hoy', 'Hoy')],
   },
   {

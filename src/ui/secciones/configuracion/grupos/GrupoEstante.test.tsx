@@ -40,12 +40,16 @@ it.each<[string, Partial<Producto>, number, string]>([
   expect(uno('.ayuda-panel').textContent).toContain(`Refresco ${dice} para aguantar 7 días.`);
 });
 
-it('lo que se dio de baja no cuenta como agotado', () => {
-  const productos = ['refresco', 'velas'].map((id) => producto({ id, stock: 0 }));
+it.each([
+  [[0], 'De tu producto: 1 agotado, 0 en rojo, 0 en ámbar y 0 bien surtidos.'],
+  [[0, 0, 40], 'De tus 3 productos: 2 agotados, 0 en rojo, 0 en ámbar y 1 bien surtido.'],
+])('con %j en el estante dice cómo está, sin lo que se dio de baja', (existencias, dice) => {
+  const enVenta = existencias.map((stock, i) => producto({ id: `p${i}`, stock }));
+  const productos = [...enVenta, producto({ id: 'velas', stock: 0 })];
   const bajas = [{ id: 'b', productoId: 'velas', activa: true, salidas: [] }] as never;
   const tienda = abrirTienda({ productos, bajas });
   const { config } = tienda.t();
   dibujar(tienda.con(<GrupoEstante b={config as never} guardado={config} set={() => {}} sucias={[]} />));
   tocar(uno('[aria-label="Qué es El estante"]'));
-  expect(uno('.ayuda-panel').textContent).toContain('1 agotados');
+  expect(uno('.ayuda-panel').textContent).toContain(dice);
 });

@@ -99,9 +99,10 @@ function ComoEstaElEstante({ rojo, ambar }: { rojo: number; ambar: number }) {
   }, [productos, rojo, ambar]);
   return (
     <NotaDeEfecto tono={hay.bajo + hay.agotado > 0 ? 'warn' : undefined}>
-      De tus {productos.length} productos: <strong>{hay.agotado}</strong> agotados,{' '}
-      <strong>{hay.bajo}</strong> en rojo, <strong>{hay.moderado}</strong> en ámbar y{' '}
-      <strong>{hay.bueno}</strong> bien surtidos.
+      De {productos.length === 1 ? 'tu producto' : `tus ${productos.length} productos`}:{' '}
+      <strong>{hay.agotado}</strong> {hay.agotado === 1 ? 'agotado' : 'agotados'}, <strong>{hay.bajo}</strong>{' '}
+      en rojo, <strong>{hay.moderado}</strong> en ámbar y <strong>{hay.bueno}</strong> bien{' '}
+      {hay.bueno === 1 ? 'surtido' : 'surtidos'}.
     </NotaDeEfecto>
   );
 }

@@ -26,6 +26,7 @@ import { PasosPremioYTope } from './PasosPremioYTope.tsx';
 interface Propiedades extends PropiedadesDeVarios {
   /** La promoción que se repite en cada producto. */
   plantilla: Promocion;
+  hayCaptura: boolean;
   hoy: ClaveDia;
   cambiar: (cambios: Partial<Promocion>) => void;
 }
@@ -39,7 +40,7 @@ const COLUMNAS: readonly ColumnaDeLote[] = [
 
 /** La misma promoción en muchos productos: en cada uno, más de lo mismo o un precio más bajo. */
 export function PromocionParaVarios(propiedades: Propiedades) {
-  const { plantilla, ids, hoy, cambiar, setIds, onCerrar, onVacia } = propiedades;
+  const { plantilla, ids, hayCaptura, hoy, cambiar, setIds, onCerrar, onVacia } = propiedades;
   const { getProducto, promociones, oculta, discreto, guardarPromocion, toast } = useStore((t) => ({
     getProducto: t.getProducto,
     promociones: t.promociones,
@@ -73,7 +74,7 @@ export function PromocionParaVarios(propiedades: Propiedades) {
       columnas={COLUMNAS}
       verbo="Crear promociones"
       Icono={IconPercent}
-      hayCaptura
+      hayCaptura={hayCaptura}
       problemaGeneral={problemaDeTodos}
       filaDe={(p) => {
         const revision = revisiones.get(p.id);

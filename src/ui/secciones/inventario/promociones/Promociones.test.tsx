@@ -127,17 +127,46 @@ test('lo que otra caja le cambia a una promoción mientras aquí se edita se que
   ]);
 });
 
-test('al salir pregunta si algo cambió; si se dejó como estaba, no', () => {
+const DE_LA_PROMOCION = 'Lo que cambiaste de esta promoción se pierde.';
+
+test.each<[string, () => void, string]>([
+  [
+    'guardada',
+    () => {
+      tocar(boton('Editar'));
+      escribir(campo('Nombre en el ticket'), 'Martes');
+      escribir(campo('Nombre en el ticket'), 'Viernes');
+    },
+    DE_LA_PROMOCION,
+  ],
+  [
+    'nueva, recién elegido su producto',
+    () => {
+      tocar(boton('Nueva promoción'));
+      escanear('0750000000017');
+    },
+    DE_LA_PROMOCION,
+  ],
+  [
+    'nueva, recién elegidos varios',
+    () => {
+      tocar(boton('Nueva promoción'));
+      tocar(uno('[aria-label="Seleccionar varios productos"]'));
+      tocar(boton('Seleccionar los 3'));
+      tocar(boton('Continuar'));
+    },
+    'Lo que escribiste en esta lista se pierde.',
+  ],
+])('al salir pregunta si algo cambió; si se dejó como estaba, no: %s', (_, abrirla, sePierde) => {
   const previa = promo('2 soda', {}, { nombre: 'Viernes' });
   dibujar(abrirTienda({ productos: PRODUCTOS, promociones: [previa] }).con(<Promociones />));
-  tocar(boton('Editar'));
+  abrirla();
+  const compra = campo('Cuánto compra').value;
   escribir(campo('Cuánto compra'), '3');
-  escribir(campo('Nombre en el ticket'), 'Martes');
-  escribir(campo('Nombre en el ticket'), 'Viernes');
   teclear('Escape');
-  expect(textos('.modal-mini p')).toEqual(['Lo que cambiaste de esta promoción se pierde.']);
+  expect(textos('.modal-mini p')).toEqual([sePierde]);
   tocar(boton('Seguir aquí'));
-  escribir(campo('Cuánto compra'), '2');
+  escribir(campo('Cuánto compra'), compra);
   teclear('Escape');
   expect(document.querySelector('.scrim:not([inert])')).toBeNull();
 });

@@ -55,19 +55,18 @@ export function Promociones() {
     proponer({ eligiendo: { lado: 'compra', i: 0 } });
   };
 
-  const sinEmpezar = ed !== null && !ed.compra[0]?.productoId;
+  const sinEmpezar = inicial !== null && !inicial.compra[0]?.productoId;
+  // De qué productos es todavía no es algo que perder.
+  const empezarCon = (con: Partial<PromocionEnEdicion>) =>
+    proponer((antes) => ({ inicial: antes.inicial && { ...antes.inicial, ...con }, eligiendo: null }));
+  const ponerVarios = (ids: readonly string[]) =>
+    empezarCon({ varios: ids, compra: [{ cantidad: '1', productoId: ids[0] ?? null }] });
   const elegir = (productoId: IdDe<'producto'> | null) => {
     if (!ed || !eligiendo) return;
+    if (sinEmpezar) return empezarCon({ compra: [{ cantidad: '1', productoId }] });
     proponer({ eligiendo: null });
     if (eligiendo.lado === 'premio') cambiar({ premio: { ...ed.premio, productoId } });
     else cambiar({ compra: ed.compra.map((c, i) => (i === eligiendo.i ? { ...c, productoId } : c)) });
-  };
-  const ponerVarios = (ids: readonly string[]) => {
-    proponer({ eligiendo: null });
-    cambiar({
-      varios: ids,
-      compra: [{ cantidad: ed?.compra[0]?.cantidad ?? '1', productoId: ids[0] ?? null }],
-    });
   };
   const guardar = () => {
     if (!ed || !guardarPromocion({ ...ed, nombre: ed.nombre.trim() })) return;
@@ -96,7 +95,7 @@ export function Promociones() {
         lineas
         sinBajas
         onSelect={({ id }) => elegir(id)}
-        onVarios={sinEmpezar && ed.compra.length === 1 ? ponerVarios : undefined}
+        onVarios={sinEmpezar ? ponerVarios : undefined}
       />
       {mostrada && (
         <EditorPromocion
@@ -115,6 +114,7 @@ export function Promociones() {
         <PromocionParaVarios
           plantilla={ed}
           ids={ed.varios}
+          hayCaptura={hayCaptura}
           hoy={hoy}
           cambiar={cambiar}
           setIds={ponerVarios}

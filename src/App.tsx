@@ -99,6 +99,7 @@ export function App() {
           {FRANJAS_DE_LA_PERSONA}
           <Pagina seccion={seccion} dibujar={dibujarSeccion} />
         </main>
+        {ACTUALIZACION}
       </div>
       <Suspense>
         {CON_CHAT && lista && puede('asistente') && <PanelAsistente key={sesion?.sesionId} />}
@@ -111,7 +112,6 @@ export function App() {
           alGuardarConfig={(datos) => guardarInicio(tienda.guardarConfig, datos)}
         />
       )}
-      {ACTUALIZACION}
       {!porEmpezar && ACCESO}
       <EstaComputadora bloqueada={porEmpezar} />
       {LO_DE_ENCIMA}

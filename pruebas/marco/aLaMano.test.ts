@@ -1,7 +1,10 @@
+import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { prueba } from '../ayudas/prueba.ts';
 
 const REFRESCO = '7501055310241';
+/** Lo que queda de la ventana de siempre después de cinco Ctrl y +. */
+const CON_LETRA_GRANDE = [775, 507] as const;
 
 const boton = (pagina: Page, name: string | RegExp) => pagina.getByRole('button', { name });
 
@@ -49,4 +52,51 @@ prueba.for(CASOS)('%s no estorba a lo de al lado', async ([, abrirlo, tocar, apa
   await abrirlo(pagina);
   await tocar(pagina);
   await pagina.getByText(aparece).waitFor();
+});
+
+prueba('una versión nueva que espera no tapa la sección', async ({ abrir }) => {
+  const anfitrion = join(import.meta.dirname, 'conActualizacion.cjs');
+  const caja = await abrir({ banco: 'abierta', anfitrion });
+  await caja.medir(...CON_LETRA_GRANDE);
+  await caja.pagina.getByText('Nueva actualización').waitFor();
+  await boton(caja.pagina, 'Empezar').click({ trial: true });
+});
+
+/** Lo que se hace en el mostrador, y lo que después se tiene que ver entero. */
+const A_LA_VISTA: [string, (pagina: Page) => Promise<void>, string][] = [
+  [
+    'la última respuesta de la ayuda',
+    async (pagina) => {
+      await boton(pagina, 'Ayuda').click();
+      await boton(pagina, 'Teclas que ahorran tiempo').click();
+    },
+    '.ayuda li > p',
+  ],
+  [
+    'lo que se busca con dos tickets',
+    async (pagina) => {
+      await boton(pagina, 'Agregar, crear o reemplazar ticket').click();
+      await pagina.getByText('Ticket nuevo', { exact: true }).click();
+      await pagina.getByLabel('Buscar producto').pressSequentially('coca');
+    },
+    '[data-marcada="fuerte"]',
+  ],
+];
+
+prueba.for(A_LA_VISTA)('con la letra grande se ve %s', async ([, hacer, lugar], { abrir }) => {
+  const caja = await abrir({ banco: 'abierta' });
+  const { pagina } = caja;
+  await caja.medir(...CON_LETRA_GRANDE);
+  await pagina.keyboard.press('1');
+  await pagina.getByLabel('Buscar producto').waitFor();
+  await hacer(pagina);
+  await pagina.waitForFunction(async (selector) => {
+    const cosa = document.querySelector(selector);
+    // Todavía se está desplegando.
+    if (!cosa || cosa.clientHeight < cosa.scrollHeight) return false;
+    const [vista] = await new Promise<IntersectionObserverEntry[]>((ver) => {
+      new IntersectionObserver(ver).observe(cosa);
+    });
+    return vista!.intersectionRatio > 0.99;
+  }, lugar);
 });

@@ -14,7 +14,7 @@ import './BotonAyuda.css';
 
 const PASO = { duration: 0.18, ease: CURVA_PRINCIPAL };
 const ABAJO = { opacity: 0, transform: 'translateY(8px) scale(0.97)' };
-const CERRADA = { opacity: 0, height: 0 };
+const RESPUESTA = { cerrada: { opacity: 0, height: 0 }, abierta: { opacity: 1, height: 'auto' } };
 
 /** Las preguntas frecuentes de una sección, en un panel que no tapa lo que se está haciendo. */
 export function BotonAyuda({
@@ -76,6 +76,10 @@ function Panel({ preguntas, conTeclado, onClose }: PropiedadesDePanel) {
   }, [conTeclado, presente]);
   const atajos = useStore((t) => t.config.atajos);
   const [desplegada, setDesplegada] = useState<string | null>(null);
+  const verCompleta = () =>
+    panel.current
+      ?.querySelector('[data-open="true"]')
+      ?.scrollIntoView?.({ block: 'nearest', behavior: 'smooth' });
   return (
     <m.div
       ref={panel}
@@ -106,10 +110,12 @@ function Panel({ preguntas, conTeclado, onClose }: PropiedadesDePanel) {
               <AnimatePresence initial={false}>
                 {abierta && (
                   <m.p
-                    initial={CERRADA}
-                    animate={{ opacity: 1, height: 'auto' }}
-                    exit={CERRADA}
+                    variants={RESPUESTA}
+                    initial="cerrada"
+                    animate="abierta"
+                    exit="cerrada"
                     transition={PASO}
+                    onAnimationComplete={(como) => como === 'abierta' && verCompleta()}
                   >
                     {typeof a === 'string' ? a : a((atajo) => mostrarCombo(atajos[atajo]))}
                   </m.p>

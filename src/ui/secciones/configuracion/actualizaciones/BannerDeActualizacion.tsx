@@ -32,7 +32,7 @@ const CON_BANNER: readonly FaseActualizacion[] = [
 ];
 const NOVEDADES = 'Conoce sus novedades y mejoras. Tus datos no se tocan: solo cambia el programa.';
 
-/** Ofrece la versión nueva encima de cualquier sección; con un toque la baja y la instala cuando se pueda. */
+/** Ofrece la versión nueva arriba de cualquier sección, que empieza debajo; con un toque la baja y la instala cuando se pueda. */
 export function BannerDeActualizacion() {
   const estado = useActualizaciones();
   const { pedida, ocultaHasta } = useAvisoDeActualizacion();
@@ -108,9 +108,9 @@ function Banner({ estado, nueva, impedimento, instalando, alInstalar }: Propieda
       aria-live="polite"
       className="actualizacion"
       data-fase={fase}
-      initial={{ opacity: 0, transform: 'translate(-50%, -10px)' }}
-      animate={{ opacity: 1, transform: 'translate(-50%, 0px)' }}
-      exit={{ opacity: 0, transform: 'translate(-50%, -10px)' }}
+      initial={{ opacity: 0, transform: 'translateY(-10px)' }}
+      animate={{ opacity: 1, transform: 'translateY(0px)' }}
+      exit={{ opacity: 0, transform: 'translateY(-10px)' }}
       transition={{ duration: 0.22, ease: CURVA_PRINCIPAL }}
     >
       <div className="actualizacion-linea">

@@ -49,7 +49,8 @@ export const LineaDeTurno = memo(({ ref, visible, ultimoAgregado, alCambiarCanti
   return producto && visible ? (
     <span className="pos-pista pos-pista-linea">
       <Tecla>+</Tecla>
-      <Tecla>−</Tecla> cantidad <span className="pos-pista-extra">de {producto.nombre}</span>
+      <Tecla>−</Tecla> <span className="pos-pista-teclas">cantidad de</span>{' '}
+      <span className="pos-pista-extra">{producto.nombre}</span>
     </span>
   ) : null;
 });

@@ -1,10 +1,10 @@
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
 import { prueba } from '../ayudas/prueba.ts';
+import { ENTRE_TECLAS_MS } from '../ayudas/teclas.ts';
 
 const REFRESCO = '7501055310241';
-/** Lo que queda de la ventana de siempre después de cinco Ctrl y +. */
-const CON_LETRA_GRANDE = [775, 507] as const;
 
 const boton = (pagina: Page, name: string | RegExp) => pagina.getByRole('button', { name });
 
@@ -57,7 +57,7 @@ prueba.for(CASOS)('%s no estorba a lo de al lado', async ([, abrirlo, tocar, apa
 prueba('una versión nueva que espera no tapa la sección', async ({ abrir }) => {
   const anfitrion = join(import.meta.dirname, 'conActualizacion.cjs');
   const caja = await abrir({ banco: 'abierta', anfitrion });
-  await caja.medir(...CON_LETRA_GRANDE);
+  await caja.medir(775, 507);
   await caja.pagina.getByText('Nueva actualización').waitFor();
   await boton(caja.pagina, 'Empezar').click({ trial: true });
 });
@@ -77,7 +77,7 @@ const A_LA_VISTA: [string, (pagina: Page) => Promise<void>, string][] = [
     async (pagina) => {
       await boton(pagina, 'Agregar, crear o reemplazar ticket').click();
       await pagina.getByText('Ticket nuevo', { exact: true }).click();
-      await pagina.getByLabel('Buscar producto').pressSequentially('coca');
+      await pagina.keyboard.type('coca', { delay: ENTRE_TECLAS_MS });
     },
     '[data-marcada="fuerte"]',
   ],
@@ -86,17 +86,18 @@ const A_LA_VISTA: [string, (pagina: Page) => Promise<void>, string][] = [
 prueba.for(A_LA_VISTA)('con la letra grande se ve %s', async ([, hacer, lugar], { abrir }) => {
   const caja = await abrir({ banco: 'abierta' });
   const { pagina } = caja;
-  await caja.medir(...CON_LETRA_GRANDE);
+  // Lo que queda de la ventana de siempre después de cuatro Ctrl y +.
+  await caja.medir(849, 555);
   await pagina.keyboard.press('1');
   await pagina.getByLabel('Buscar producto').waitFor();
   await hacer(pagina);
-  await pagina.waitForFunction(async (selector) => {
-    const cosa = document.querySelector(selector);
-    // Todavía se está desplegando.
-    if (!cosa || cosa.clientHeight < cosa.scrollHeight) return false;
-    const [vista] = await new Promise<IntersectionObserverEntry[]>((ver) => {
-      new IntersectionObserver(ver).observe(cosa);
+  const seVeEntero = () =>
+    pagina.locator(lugar).evaluate(async (cosa) => {
+      const [vista] = await new Promise<IntersectionObserverEntry[]>((ver) => {
+        new IntersectionObserver(ver).observe(cosa);
+      });
+      // Lo que todavía se despliega mide menos que lo que dice.
+      return cosa.clientHeight >= cosa.scrollHeight && vista!.intersectionRatio > 0.99;
     });
-    return vista!.intersectionRatio > 0.99;
-  }, lugar);
+  await expect.poll(seVeEntero, { timeout: 5000 }).toBe(true);
 });

@@ -32,7 +32,7 @@ const CON_BANNER: readonly FaseActualizacion[] = [
 ];
 const NOVEDADES = 'Conoce sus novedades y mejoras. Tus datos no se tocan: solo cambia el programa.';
 
-/** Ofrece la versión nueva arriba de cualquier sección, que empieza debajo; con un toque la baja y la instala cuando se pueda. */
+/** Ofrece la versión nueva arriba de la sección, sin taparla; con un toque la baja y la instala cuando se pueda. */
 export function BannerDeActualizacion() {
   const estado = useActualizaciones();
   const { pedida, ocultaHasta } = useAvisoDeActualizacion();

@@ -246,7 +246,11 @@ function TituloDeLista({ filtro, recientes, cuantos }: PropiedadesDeTitulo) {
     if (texto) return `Resultados de “${texto}”`;
     if (recientes === null) return filtro.sub ? `${categoria} · ${filtro.sub}` : categoria;
     if (recientes === 0) return 'Tus productos';
-    return <>Vendidos hace poco{cuantos > recientes && <span> y lo más nuevo</span>}</>;
+    return (
+      <>
+        Vendidos hace poco{cuantos > recientes && <span className="pos-titulo-extra"> y lo más nuevo</span>}
+      </>
+    );
   };
   return <strong className="pos-titulo">{titulo()}</strong>;
 }

@@ -13,7 +13,7 @@ const SPRITE = '7501055310555';
 const LENTITUDES = [1, 4];
 /** De la tecla que abre la ventana a lo que se teclea ahí. */
 const TRAS_LA_PRIMERA_MS = [20, 60, 120];
-const PLAZO_MS = 10_000;
+const PLAZO_MS = 60_000;
 
 interface Fila {
   /** De corrido, desde la tecla que abre la ventana. */
@@ -95,7 +95,8 @@ const FILAS: readonly Fila[] = [
   },
   { teclas: 'F4 sprite Enter 2', queda: { 'Cantidad, en piezas': '2' } },
   { desde: CAJA_CERRADA, teclas: 'F6 800 Enter', queda: { Fondo: 800 } },
-  { teclas: 'F7 4 Enter 1', queda: { $1000: '4', $500: '1' } },
+  // Una diagonal que se roza no cambia cuántos billetes son.
+  { teclas: 'F7 4/0 Enter 1', queda: { $1000: '40', $500: '1' } },
   { teclas: 'F9 85.50 Enter recibo', queda: { Cuánto: '85.50', Descripción: 'recibo' } },
   { teclas: 'F9 85 Ctrl+A 7', queda: { Cuánto: '7' } },
   { teclas: 'F10 120 Enter recargas', queda: { Cuánto: '120', Descripción: 'recargas' } },

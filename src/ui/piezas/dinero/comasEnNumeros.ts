@@ -47,9 +47,12 @@ function alEscribir(evento: InputEvent): void {
     cambiar(campo.value.replace('.', '') + data);
 }
 
-/** En lo que empieza con "$" no hay fracciones: la diagonal está arriba del 8, y se rozó al teclear "800". */
+/**
+ * En pesos, y en cuántos billetes o monedas hay ("$500", "50¢"), no hay fracciones: la diagonal está arriba del 8, y se
+ * rozó al teclear "800".
+ */
 const esDinero = (campo: EventTarget | null): boolean =>
-  campo instanceof HTMLInputElement && campo.previousElementSibling?.textContent === '$';
+  campo instanceof HTMLInputElement && /^\$|¢$/.test(campo.previousElementSibling?.textContent ?? '');
 
 /** Quien marca lo escrito, mueve el cursor o se va del campo ya no sigue con la misma cifra. */
 function alTeclear(evento: Event): void {

@@ -6,11 +6,14 @@ import { CAMBIOS, VERSION } from './cambios.datos.ts';
 const DIST = '/node_modules/@firebase/firestore/dist';
 const TODOS = CAMBIOS.map(([texto]) => texto);
 
+/** Los textos van en un comentario, que al construir se sangra de otra manera. */
+const sinSangria = (codigo: string) => codigo.replace(/\s+/g, ' ');
+
 /** Construye con un Firestore que dice eso, en un archivo que se llama así. */
 async function construir(archivo: string, textos = TODOS, version = VERSION): Promise<string> {
   const archivos: Record<string, string> = {
     [`${DIST}/index.esm.js`]: `import '${DIST}/${archivo}';`,
-    [`${DIST}/${archivo}`]: `console.log(String.raw\`${textos.join('\n')}\`);`,
+    [`${DIST}/${archivo}`]: `/*! ${textos.join('\n')} */ console.log();`,
   };
   const hecho = await build({
     configFile: false,
@@ -30,8 +33,8 @@ async function construir(archivo: string, textos = TODOS, version = VERSION): Pr
 }
 
 it('cambia el archivo se llame como se llame', async () => {
-  const armado = await construir('common-B3-x_0.esm.js');
-  expect(CAMBIOS.filter(([, nuevo]) => !armado.includes(nuevo))).toEqual([]);
+  const armado = sinSangria(await construir('common-B3-x_0.esm.js'));
+  expect(CAMBIOS.filter(([, nuevo]) => !armado.includes(sinSangria(nuevo)))).toEqual([]);
 });
 
 it.each([

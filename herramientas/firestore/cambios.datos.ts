@@ -28,6 +28,41 @@ export const CAMBIOS: readonly [texto: string, nuevo: string][] = [
             claves.reduce((i, [, ruta]) => i.add(new Ee(__PRIVATE_decodeResourcePath(ruta))), __PRIVATE_documentKeySet()));`,
   ],
 
+  // Luego los lee con un cursor, que va por uno hasta que llega el anterior. Pedidos de cien en cien tardan la mitad; todos
+  // juntos no tardan menos, y el navegador guarda cientos de megas de peticiones.
+  [
+    `_o(e, t, n) {
+        if (t.isEmpty()) return PersistencePromise.resolve();
+        let r = new SortedSet(__PRIVATE_dbKeyComparator);
+        t.forEach(e => r = r.add(e));
+        const i = IDBKeyRange.bound(__PRIVATE_dbKey(r.first()), __PRIVATE_dbKey(r.last())), s = r.getIterator();
+        let _ = s.getNext();
+        return __PRIVATE_remoteDocumentsStore(e).oi({
+            index: ii,
+            range: i
+        }, (e, t, r) => {
+            const i = Ee.fromSegments([ ...t.prefixPath, t.collectionGroup, t.documentId ]);
+            // Go through keys not found in cache.
+                        for (;_ && __PRIVATE_dbKeyComparator(_, i) < 0; ) n(_, null), _ = s.getNext();
+            _ && _.isEqual(i) && (
+            // Key found in cache.
+            n(_, t), _ = s.hasNext() ? s.getNext() : null), 
+            // Skip to the next key (if there is one).
+            _ ? r.ti(__PRIVATE_dbKey(_)) : r.done();
+        }).next(() => {
+            // The rest of the keys are not in the cache. One case where \`iterate\`
+            // above won't go through them is when the cache is empty.
+            for (;_; ) n(_, null), _ = s.hasNext() ? s.getNext() : null;
+        });
+    }`,
+    `_o(e, t, n) {
+        const indice = __PRIVATE_remoteDocumentsStore(e).store.index(ii), faltan = t.toArray();
+        return PersistencePromise.doWhile(() => faltan.length > 0, () =>
+            PersistencePromise.forEach(faltan.splice(-100), (clave) =>
+                __PRIVATE_wrapRequest(indice.get(__PRIVATE_dbKey(clave))).next((guardado) => n(clave, guardado ?? null))));
+    }`,
+  ],
+
   // Con cada venta busca, entre todos los documentos, los que ya no estén en la nube. Si tiene tantos como ella dice,
   // no sobra ninguno: esta computadora no escribe por aquí. Cada venta trabaja menos de la mitad.
   [

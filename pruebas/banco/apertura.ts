@@ -8,12 +8,17 @@ export const alAbrir = compartir(async (tienda) => {
   let procesador = 0;
   let cuadro = 0;
   let tareas = { largas: 0, mayor: 0 };
+  let resto = 0;
   const arranque = await tienda.reabrir(async (programa) => {
+    const inicio = performance.now();
     procesador = procesadorDe(await procesoDeLaPagina(programa));
     cuadro = await cuadroMasLargoHastaAhora(programa);
-    tareas = await tareasAlHacer(programa, () => tienda.completa(programa));
+    tareas = await tareasAlHacer(programa, async () => {
+      await tienda.completa(programa);
+      resto = performance.now() - inicio;
+    });
   });
-  return { arranque, procesador, cuadro, ...tareas };
+  return { arranque, todo: arranque + resto, procesador, cuadro, ...tareas };
 });
 
 /** Antes de que se vea la ventana no hay con qué contar tareas: la página apunta sola sus cuadros. */

@@ -6,7 +6,7 @@ import { arrancar } from './ayudas/arranque.mjs';
 import { correr } from './ayudas/impedimento.mjs';
 import { raiz } from './ayudas/raiz.mjs';
 
-await correr(() =>
+correr(() =>
   arrancar({
     partes: ['host', 'escritorio'],
     async mostrar({ busqueda }) {

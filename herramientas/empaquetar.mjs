@@ -7,7 +7,7 @@ import { instalarPaquetes } from './ayudas/instalar.mjs';
 import { paquetesDelAnfitrion, paquetesDelPrograma } from './ayudas/paquetes.mjs';
 import { raiz } from './ayudas/raiz.mjs';
 
-await correr(async () => {
+correr(async () => {
   await instalarPaquetes();
   const { construir, EXTERNOS } = await import('./construir.mjs');
   await construir(['pagina', 'host']);

@@ -13,7 +13,7 @@ import { servir } from './ayudas/servir.mjs';
 
 const PUERTO = 5180;
 
-await correr(() =>
+correr(() =>
   arrancar({
     async mostrar({ conPantalla, busqueda }) {
       if (conPantalla) return {};

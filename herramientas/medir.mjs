@@ -8,7 +8,7 @@ import { correr } from './ayudas/impedimento.mjs';
 import { instalarChromium, instalarPaquetes } from './ayudas/instalar.mjs';
 import { raiz } from './ayudas/raiz.mjs';
 
-await correr(async () => {
+correr(async () => {
   await instalarPaquetes();
   instalarChromium();
   const { construir } = await import('./construir.mjs');

@@ -13,7 +13,7 @@ import { raiz } from './ayudas/raiz.mjs';
 
 const PROGRAMA = 'construido/nube/programa.cjs';
 
-await correr(async () => {
+correr(async () => {
   const { carpeta: nombre, puertos: pedidos } = leerOpciones();
   const carpeta = nombre ? resolve(process.env.INIT_CWD ?? '.', nombre) : join(raiz, '.datos/nube');
   await instalarPaquetes();

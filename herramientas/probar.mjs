@@ -7,7 +7,7 @@ import { instalarChromium, instalarLoDeProbar, instalarPaquetes } from './ayudas
 import { npm } from './ayudas/npm.mjs';
 import { raiz } from './ayudas/raiz.mjs';
 
-await correr(async () => {
+correr(async () => {
   await instalarPaquetes();
   instalarChromium();
   instalarLoDeProbar();

@@ -2,11 +2,9 @@
 export class Impedimento extends Error {}
 
 /** Corre la orden entera; si algo lo impide, lo dice y sale con falla. */
-export async function correr(orden) {
-  try {
-    await orden();
-  } catch (error) {
+export function correr(orden) {
+  orden().catch((error) => {
     console.error(error instanceof Impedimento ? `\n${error.message}` : error);
     process.exit(1);
-  }
+  });
 }

@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { describe, expect } from 'vitest';
 import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { contestar } from '../ayudas/teclado.ts';
 
 const hayPdftotext = spawnSync('pdftotext', ['-v']).status === 0;
 
@@ -47,7 +48,7 @@ describe.skipIf(!hayPdftotext)('el taller de exportación (pide pdftotext)', () 
     }
     for (const boton of ['Siguiente', 'Siguiente', 'Siguiente', 'Siguiente', 'Poner las cifras']) {
       await llegarA(boton);
-      await apretar('Enter');
+      await contestar(pagina);
     }
     await pagina.locator('.lz-cifras').waitFor();
     await apretar('Shift+ArrowDown');

@@ -6,7 +6,7 @@ import { CLIENTES } from './tienda.ts';
 
 const PIEZAS = ['refresco', 'jugo', 'papas', 'leche'];
 const SUELTO = ['queso', 'frijol'];
-const CODIGO_DEL_JUGO = '4000000000007';
+const CODIGO_DEL_JUGO = '4000000000006';
 const FONDO = 300;
 
 const contar = (pesos: number): string => {

@@ -11,7 +11,8 @@ const { SEMILLA = '7', TAREAS: CUANTAS = '12', LENTA = '1' } = process.env;
 
 prueba(
   `lo que se teclea sin mirar queda como en el libro (semilla ${SEMILLA}, ${LENTA}x)`,
-  { timeout: 24 * 3_600_000, retry: 0 },
+  // La forma corta se repite como las demás; de la larga se quiere la falla.
+  { timeout: 24 * 3_600_000, retry: process.env.SEMILLA ? 0 : 1 },
   async ({ abrir }) => {
     const caja = await abrir({ banco: 'vacia&cerrada' });
     await llenarTienda(caja);

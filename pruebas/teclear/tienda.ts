@@ -6,14 +6,17 @@ declare const tiendaDelBanco: () => ValorTienda;
 const POR_PIEZA = { unidad: 'pieza', stock: 5000, empaque: { nombre: 'Caja', contiene: 24 } } as const;
 const POR_KILO = { unidad: 'kg', granel: true, stock: 5000 } as const;
 
-/** Cada nombre es el único que encuentra su búsqueda, y los códigos empiezan con los números de varias secciones. */
+/**
+ * Cada nombre es el único que encuentra su búsqueda. Los códigos llevan su último número correcto, como los de verdad, y
+ * empiezan con los de varias secciones.
+ */
 export const PRODUCTOS = [
   { nombre: 'refresco', codigo: '7501055310241', costo: 12, precio: 18, ...POR_PIEZA },
-  { nombre: 'jugo', codigo: '4000000000007', costo: 10, precio: 16, ...POR_PIEZA },
+  { nombre: 'jugo', codigo: '4000000000006', costo: 10, precio: 16, ...POR_PIEZA },
   { nombre: 'papas', codigo: '5012345678900', costo: 11, precio: 17, ...POR_PIEZA },
-  { nombre: 'leche', codigo: '8020511329017', costo: 21, precio: 27, ...POR_PIEZA },
+  { nombre: 'leche', codigo: '8020511329010', costo: 21, precio: 27, ...POR_PIEZA },
   { nombre: 'jabon', codigo: '1000000000009', costo: 9, precio: 14, ...POR_PIEZA },
-  { nombre: 'queso', codigo: '3000000000001', costo: 110, precio: 150, ...POR_KILO },
+  { nombre: 'queso', codigo: '3000000000007', costo: 110, precio: 150, ...POR_KILO },
   { nombre: 'frijol', codigo: '6000000000004', costo: 25, precio: 40, ...POR_KILO },
 ];
 export const CLIENTES = ['chayo', 'beto', 'lety'];

@@ -126,6 +126,7 @@ it('se contesta con números y un código leído no contesta nada', async () => 
 
 it('el segundo Enter de quien la abrió con Enter no elige nada', async () => {
   const alAbrir = performance.now();
+  teclear('Enter', { t: alAbrir });
   abrir(flujo({ pasos: [{ ...flujo().pasos[0]!, Campo: DeColor }] }));
   await act(() => new Promise(requestAnimationFrame));
   expect(document.activeElement?.textContent).toContain('Rojo');

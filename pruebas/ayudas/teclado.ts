@@ -28,6 +28,16 @@ export async function pasarCon(pagina: Page, tab = 'Tab'): Promise<void> {
   );
 }
 
+/** Con Tab, hasta lo que empiece así. */
+export async function llegarA(pagina: Page, nombre: string, tab = 'Tab'): Promise<void> {
+  const vistos = [await enfocado(pagina)];
+  while (!vistos.at(-1)?.startsWith(nombre)) {
+    if (vistos.length > 40) throw new Error(`No se llega a "${nombre}". Se pasó por: ${vistos.join(' · ')}`);
+    await pasarCon(pagina, tab);
+    vistos.push(await enfocado(pagina));
+  }
+}
+
 /** En el mostrador, el cursor solo espera a quien va de botón en botón: sin Tab vuelve al buscador antes de la tecla. */
 export async function enCaminoAlBoton(pagina: Page): Promise<void> {
   if (await pagina.locator('.buscador-input').count()) await pasarCon(pagina);

@@ -54,7 +54,7 @@ prueba(
     const { nube } = await abrirTienda();
     const { pagina } = await abrir({ nube });
     await aceptarDocumentos(pagina);
-    await pagina.getByRole('button', { name: 'ver la tienda de prueba' }).press('Enter');
+    await darEnter(pagina.getByRole('button', { name: 'ver la tienda de prueba' }));
     await apretar(pagina, 'Empezar');
     await pagina.getByRole('alert').filter({ hasText: 'Escribe primero la llave' }).waitFor();
     await darEnter(pagina.getByRole('button', { name: 'Escribir la llave' }));

@@ -2,16 +2,12 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect } from 'vitest';
 import { prueba } from '../ayudas/prueba.ts';
+import { contestar, llegarA } from '../ayudas/teclado.ts';
 
 prueba('el reporte de hoy se saca con el teclado y dice lo mismo que la pantalla', async ({ abrir }) => {
   const caja = await abrir({ banco: 'abierta' });
   const { pagina } = caja;
   const apretar = (tecla: string) => pagina.keyboard.press(tecla);
-  const llegarA = async (nombre: string, con = 'Tab') => {
-    const enfocado = () => pagina.evaluate(() => document.activeElement?.textContent ?? '');
-    for (let i = 0; i < 20 && !(await enfocado()).includes(nombre); i++) await apretar(con);
-    expect(await enfocado()).toContain(nombre);
-  };
   const estado = pagina.locator('.exp-estado');
 
   await pagina.getByRole('button', { name: 'Reportes' }).click();
@@ -22,7 +18,7 @@ prueba('el reporte de hoy se saca con el teclado y dice lo mismo que la pantalla
   await pagina.getByRole('button', { name: 'Exportar a PDF' }).focus();
   await apretar('Enter');
 
-  await llegarA('Lo que va del día');
+  await llegarA(pagina, 'Hoy');
   await apretar('Enter');
   await pagina.getByText('Lo que va del día · 4 secciones').waitFor();
 
@@ -35,13 +31,13 @@ prueba('el reporte de hoy se saca con el teclado y dice lo mismo que la pantalla
   });
   const PREGUNTA = 'Elige dónde guardar el archivo…';
   caja.responderDialogo('');
-  await llegarA('Guardar PDF', 'Shift+Tab');
+  await llegarA(pagina, 'Guardar PDF', 'Shift+Tab');
   await apretar('Enter');
   await expect.poll(() => dicho).toEqual([PREGUNTA, '']);
 
   const archivo = join(caja.datos, 'hoy.pdf');
   caja.responderDialogo(archivo);
-  await apretar('Enter');
+  await contestar(pagina);
   await expect
     .poll(() => dicho.slice(2))
     .toEqual([PREGUNTA, 'Componiendo la hoja…', `Reporte guardado en ${archivo}`]);

@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { describe, expect } from 'vitest';
 import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { contestar } from '../ayudas/teclado.ts';
+import { contestar, llegarA } from '../ayudas/teclado.ts';
 
 const hayPdftotext = spawnSync('pdftotext', ['-v']).status === 0;
 
@@ -24,11 +24,6 @@ describe.skipIf(!hayPdftotext)('el taller de exportación (pide pdftotext)', () 
     const antes = await abrir({ datos, banco: 'abierta' });
     const { pagina } = antes;
     const apretar = (tecla: string) => pagina.keyboard.press(tecla);
-    const llegarA = async (nombre: string) => {
-      const enfocado = () => pagina.evaluate(() => document.activeElement?.textContent?.trim());
-      for (let i = 0; i < 40 && (await enfocado()) !== nombre; i++) await apretar('Tab');
-      expect(await enfocado()).toBe(nombre);
-    };
     await irAlTablero(pagina);
     await pagina.getByRole('button', { name: '✦ Rápidas' }).click();
     await pagina.getByRole('button', { name: 'Tickets y ticket promedio' }).click();
@@ -37,9 +32,9 @@ describe.skipIf(!hayPdftotext)('el taller de exportación (pide pdftotext)', () 
     await irAlTaller(pagina);
     await pagina.getByRole('button', { name: 'Ventas', exact: true }).focus();
     await apretar('Enter');
-    await llegarA('Cifras');
+    await llegarA(pagina, 'Cifras');
     await apretar('Enter');
-    await llegarA('+ Agregar datos');
+    await llegarA(pagina, '+ Agregar datos');
     await apretar('Enter');
     await pagina.getByRole('dialog', { name: 'Agregar datos a las cifras' }).waitFor();
     for (const metrica of ['Ganancia neta', 'Gastos del negocio']) {
@@ -47,7 +42,7 @@ describe.skipIf(!hayPdftotext)('el taller de exportación (pide pdftotext)', () 
       await apretar('Space');
     }
     for (const boton of ['Siguiente', 'Siguiente', 'Siguiente', 'Siguiente', 'Poner las cifras']) {
-      await llegarA(boton);
+      await llegarA(pagina, boton);
       await contestar(pagina);
     }
     await pagina.locator('.lz-cifras').waitFor();

@@ -1,7 +1,7 @@
 import { aCentavos, aPesos, dividirRedondeando } from '../../base/dinero.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { FormaVenta, Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import { partesOfrecidas } from '../productos/preciosPorParte.ts';
 import { unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
 
@@ -50,7 +50,7 @@ export const ofrecePorDinero = ({ unidad, venta, modosVenta }: Producto): boolea
 };
 
 /** Cuánto compra ese dinero: lo suelto, a la milésima; las piezas, enteras. */
-export function cantidadPorDinero(producto: Producto, monto: number): Cantidad {
+export function cantidadPorDinero(producto: Producto, monto: Pesos): Cantidad {
   const precioC = aCentavos(producto.precio);
   const montoC = aCentavos(monto);
   if (precioC <= 0 || montoC <= 0) return 0;

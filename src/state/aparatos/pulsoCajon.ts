@@ -1,4 +1,5 @@
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
 import { leerAjustesAparatos } from './ajustes.ts';
 import { cajonListo } from './listos.ts';
 import { abrirCajonDeDinero } from './ordenes.ts';
@@ -11,7 +12,7 @@ export interface MovimientoDeDinero {
   /** "fondo" es con lo que se abre la caja. */
   tipo: MovimientoCaja['tipo'] | 'fondo';
   /** Lo que pasa por el cajón. */
-  monto: number;
+  monto: Pesos;
 }
 
 const ABREN: readonly string[] = [

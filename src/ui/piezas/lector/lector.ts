@@ -222,6 +222,8 @@ export class Lector {
     // El Enter de un lector nunca aprieta el botón que tenga el foco; el de quien teclea "12" de prisa sí vale.
     if (esLectura || this.esDeMaquina()) tragar(evento);
     if (esLectura) {
+      // Trajo su Enter: lo que siga, por pegado que venga, ya es de otro código.
+      this.ultima = Number.NEGATIVE_INFINITY;
       this.leer(analisis, t + 2 * analisis.pausaTipica);
       return;
     }

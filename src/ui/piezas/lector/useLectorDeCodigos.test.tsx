@@ -156,6 +156,14 @@ describe('useLectorDeCodigos', () => {
     expect(uno<HTMLInputElement>('#buscar').value).toBe('azú');
   });
 
+  it('un código pegado al anterior, como los manda un lector que los guardó, entra completo', () => {
+    dibujar(<Mostrador />);
+    pasar(CODIGO, 4);
+    reloj += 4;
+    pasar('7501055310241', 4);
+    expect(leido.mock.calls).toEqual([[CODIGO], ['7501055310241']]);
+  });
+
   it('con dos Enter al final, el segundo tampoco aprieta nada', () => {
     dibujar(<Mostrador />);
     pasar('123456', 20);

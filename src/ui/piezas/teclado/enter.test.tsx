@@ -40,6 +40,14 @@ it.each([
   expect(conto).toBe(cuenta);
 });
 
+it('donde se escriben renglones, dos seguidos dejan uno en blanco', () => {
+  dibujar(<textarea />);
+  uno('textarea').focus();
+  const hora = alRato(1_000);
+  const valen = [0, 60].map((ms) => !teclear('Enter', { t: hora + ms }).defaultPrevented);
+  expect(valen).toEqual([true, true]);
+});
+
 it('los campos se saltan tan de prisa como se quiera, pero el Enter que llega al botón no lo aprieta', () => {
   dibujar(
     <VentanaDeCaptura

@@ -36,10 +36,11 @@ const escribeRenglones = (lugar: EventTarget | null): boolean =>
  */
 export function esEnterDeMas({ key, repeat, target, timeStamp: hora }: KeyboardEvent): boolean {
   if (key === 'Enter') {
-    if (repeat) return !escribeRenglones(target);
+    const haceRenglon = escribeRenglones(target);
+    if (repeat) return !haceRenglon;
     [anterior, ultimo] = [ultimo, hora];
     const loVio = hora - cambio >= LEER_MS || hora - tecla < DE_MEMORIA_MS;
-    if (!siguio && !(loVio && entreEnters() >= LEER_MS)) return true;
+    if (!siguio && !haceRenglon && !(loVio && entreEnters() >= LEER_MS)) return true;
   }
   siguio = key !== 'Enter';
   tecla = hora;

@@ -198,6 +198,11 @@ describe('vender con el lector y el teclado', () => {
     act(() => ponerValorNativo(buscador, 'refresco'));
     await apretar('Escape');
     expect(buscador.value).toBe('');
+    // También a quien ya salió del buscador con Tab.
+    await escribir('pan', buscador);
+    await vi.waitFor(() => uno('[aria-label="Limpiar"]').focus());
+    await apretar('Escape');
+    expect(buscador.value).toBe('');
   });
 
   it('la flecha que se adelanta a la lista elige en la que viene', async () => {

@@ -12,16 +12,12 @@ export const estaEnPiezaPropia = (elemento: EventTarget | null): boolean =>
 export const conElAsistente = (): boolean => document.activeElement?.closest('.chat-panel') != null;
 
 /** El Enter que ningún campo quiso: en el mostrador cobra, sin importar dónde esté el cursor. */
-export function useEnterDelMostrador(
-  activo: boolean,
-  alEntrar: (evento: KeyboardEvent) => void,
-  capa?: Capa,
-): void {
+export function useEnterDelMostrador(activo: boolean, alEntrar: () => void, capa?: Capa): void {
   const alTeclear = (evento: KeyboardEvent) => {
     if (evento.key !== 'Enter' || evento.ctrlKey || evento.altKey || evento.metaKey) return;
     if (estaEnPiezaPropia(evento.target)) return;
     evento.preventDefault();
-    alEntrar(evento);
+    alEntrar();
   };
   useTeclasDeSeccion(activo, alTeclear, capa);
 }

@@ -18,6 +18,7 @@ import { callarDobleClic } from '../../../piezas/capas/callarDobleClic.ts';
 import { enfocarAlPintar } from '../../../piezas/capas/focoEnCamino.ts';
 import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
 import { IconScan, IconX } from '../../../piezas/iconos/iconos.ts';
+import { useTeclasDeSeccion } from '../../../piezas/teclado/useTeclas.ts';
 import { useEnterDelMostrador } from '../teclas.ts';
 import { useFocoEnBuscador } from '../useFocoEnBuscador.ts';
 import { AccesosRapidos } from './AccesosRapidos.tsx';
@@ -155,6 +156,11 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   };
 
   useEnterDelMostrador(activo, alEntrar);
+  useTeclasDeSeccion(activo, (evento) => {
+    if (evento.key !== 'Escape' || !escrito()) return;
+    evento.preventDefault();
+    limpiar();
+  });
   useFocoEnBuscador(buscador, activo);
 
   const alTeclear = (evento: KeyboardEvent) => {
@@ -165,8 +171,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       const lugar = Math.max(0, Math.min(destino, encontrados().length - 1));
       setMarcado(lugar);
       setPorFlecha(lugar);
-    } else if (key === 'Escape' && escrito()) limpiar();
-    else if (escrito() || (key !== '+' && key !== '-')) return;
+    } else if (escrito() || (key !== '+' && key !== '-')) return;
     else if (!lineaDeTurno.current?.cambiarCantidad(key === '+' ? 1 : -1, evento.repeat)) return;
     evento.preventDefault();
   };

@@ -2,7 +2,7 @@ import type { RefObject } from 'react';
 import { aMilesimas, cifraPositiva, pesosPorCantidad } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import type { Cantidad } from '../../../../base/tipos/comunes.ts';
+import type { Cantidad, Pesos } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
 import { cantidadPorDinero } from '../../../../reglas/ventas/formasDeVenta.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
@@ -50,7 +50,7 @@ export function PorDinero({ campo, prod, libre, monto, sinPrecio, alCambiar }: P
   );
 }
 
-function Equivale({ prod, libre, pesos }: { prod: Producto; libre: Cantidad; pesos: number }) {
+function Equivale({ prod, libre, pesos }: { prod: Producto; libre: Cantidad; pesos: Pesos }) {
   const base = unidadBaseProducto(prod);
   const lleva = cantidadPorDinero(prod, pesos);
   const dinero = formatearPesos(pesos);

@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import { expect, test } from 'vitest';
 import { evaluarConteo } from '../../src/reglas/existencias/conteos.ts';
 import { type Equipo, esperarA } from './equipo.ts';
-import { apagar, prender } from './tiendaDePrueba.ts';
+import { apagar, nube, prender, tiendaId } from './tiendaDePrueba.ts';
 
 const MINUTO_MS = 60_000;
 
@@ -15,18 +15,26 @@ interface Caso {
   apagada?: boolean;
   /** Luis también contó, después que Ana. */
   otroCuenta?: number;
+  /** El arroz es de una versión que no anotaba cuándo se escribía. */
+  deAntes?: boolean;
   queda: number;
   merma?: number;
 }
 
 /** Hay 49 a $5 cada uno, y dos cajas que los venden. */
-async function abrirConArroz() {
+async function abrirConArroz(deAntes = false) {
   const ana = await prender('ana');
   const { id } = ana.t().altaProducto({
     ...{ nombre: 'Arroz', stock: 49, categoria: 'abarrotes', unidad: 'pieza', precio: 10, costo: 5 },
   })!;
   ana.t().abrirCaja(500);
   await ana.entregar();
+  if (deAntes) {
+    const ruta = `tiendas/${tiendaId}/productos/${id}`;
+    const { __hora, __llego, __lote, ...datos } = nube.leer(ruta)!;
+    nube.escribir(ruta, { ...datos, nombre: 'Arroz de antes' });
+    await esperarA(() => ana.t().getProducto(id)?.nombre === 'Arroz de antes', 'el arroz de antes');
+  }
   const luis = await prender('luis');
   const vender = (cuantos: number, fia: { clienteId?: string | undefined } = {}) => {
     if (cuantos === 0) return;
@@ -44,9 +52,16 @@ test.each<Caso>([
   { que: 'sí faltaban dos', vende: [5, 0], cuenta: 42, queda: 42, merma: 10 },
   { que: 'se vendió después de contar', vende: [0, 5], cuenta: 44, queda: 39, merma: 25 },
   { que: 'se vendió antes y después', vende: [5, 3], cuenta: 44, queda: 41 },
+  {
+    que: 'no se había movido desde la versión anterior',
+    vende: [5, 0],
+    cuenta: 44,
+    deAntes: true,
+    queda: 44,
+  },
   { que: 'otra caja lo contó al último', vende: [5, 0], cuenta: 44, otroCuenta: 44, queda: 39, merma: 25 },
 ])('lo que se contó sin ver lo vendido en otra caja se corrige al llegar: $que', async (caso) => {
-  const abierta = await abrirConArroz();
+  const abierta = await abrirConArroz(caso.deAntes);
   const { luis, id, vender } = abierta;
   let { ana } = abierta;
   await luis.ponerEnLinea(false);

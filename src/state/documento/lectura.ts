@@ -5,6 +5,9 @@ import { aplazar } from '../aplazar.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
 import { aMillonesimas } from './operaciones.ts';
 
+/** Antes la hora no se anotaba: cualquiera es posterior. 0 es de lo que la nube todavía no tiene. */
+const SIN_ANOTAR = 1;
+
 export interface DocumentoLeido {
   orden: number;
   /** Cuándo lo escribió la nube por última vez, en millonésimas de segundo, y con qué lote. */
@@ -31,7 +34,7 @@ export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): Do
   }
   return {
     orden: typeof __orden === 'number' ? __orden : 0,
-    hora: enMicros(__hora),
+    hora: enMicros(__hora) || SIN_ANOTAR,
     llego: enMicros(__llego),
     lote: typeof __lote === 'string' ? __lote : undefined,
     valor: arreglar(campo, conFechas(datos) as Record<string, unknown>),

@@ -10,6 +10,9 @@ import { aceptarDocumentos } from '../marco/ayudas.ts';
 /** Los de las versiones están en el programa instalado; el del ticket, con una ticketera en uso. */
 const SOLO_A_VECES = new Set(['Versión nueva', 'Historial de cambios', 'Imprimir el ticket al cobrar']);
 
+/** Solo está al desarrollar sin aparatos, y se ve si ya contestaron. */
+const DE_DESARROLLO = 'Peso en la báscula simulada';
+
 prueba(
   'cada ajuste de la pantalla se encuentra por su nombre, y se llega a su control',
   async ({ abrirTienda }) => {
@@ -51,7 +54,7 @@ prueba(
       for (const ancla of estos) enPantalla.add(ancla.replace('ajuste:', ''));
     }
     expect(perdidos).toEqual([]);
-    const buscables = new Set(AJUSTES_BUSCABLES.map(({ t }) => t));
+    const buscables = new Set([DE_DESARROLLO, ...AJUSTES_BUSCABLES.map(({ t }) => t)]);
     expect([...enPantalla].filter((titulo) => !buscables.has(titulo))).toEqual([]);
   },
 );

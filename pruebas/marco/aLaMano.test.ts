@@ -62,6 +62,11 @@ prueba('una versión nueva que espera no tapa la sección', async ({ abrir }) =>
   await boton(caja.pagina, 'Empezar').click({ trial: true });
 });
 
+async function abrirOtroTicket(pagina: Page): Promise<void> {
+  await boton(pagina, 'Agregar, crear o reemplazar ticket').click();
+  await pagina.getByText('Ticket nuevo', { exact: true }).click();
+}
+
 /** Lo que se hace en el mostrador, y lo que después se tiene que ver entero. */
 const A_LA_VISTA: [string, (pagina: Page) => Promise<void>, string][] = [
   [
@@ -75,11 +80,19 @@ const A_LA_VISTA: [string, (pagina: Page) => Promise<void>, string][] = [
   [
     'lo que se busca con dos tickets',
     async (pagina) => {
-      await boton(pagina, 'Agregar, crear o reemplazar ticket').click();
-      await pagina.getByText('Ticket nuevo', { exact: true }).click();
+      await abrirOtroTicket(pagina);
       await pagina.keyboard.type('coca', { delay: ENTRE_TECLAS_MS });
     },
     '[data-marcada="fuerte"]',
+  ],
+  [
+    'lo que se toca del ticket que espera, aunque se despliegue',
+    async (pagina) => {
+      await abrirOtroTicket(pagina);
+      await pagina.getByRole('heading', { name: 'Ticket 1' }).click();
+      await boton(pagina, 'Agregar, crear o reemplazar ticket').last().click();
+    },
+    '.tk-menu',
   ],
 ];
 

@@ -61,7 +61,8 @@ export function TarjetaDeTicket(propiedades: Propiedades) {
       data-seleccionado={dos && activo ? '' : undefined}
       data-apagado={dos && !activo ? '' : undefined}
       onClickCapture={atender}
-      onFocusCapture={atender}
+      // El ratón espera al clic: si la tarjeta se despliega antes, el botón se le mueve.
+      onFocusCapture={({ target }) => target.matches(':focus-visible') && atender()}
     >
       <div className={activo ? 'toldo' : 'toldo toldo-apagado'} />
       <header className="tk-cab">

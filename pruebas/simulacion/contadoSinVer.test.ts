@@ -118,16 +118,17 @@ test('quien cuenta justo al volver el internet ve el estante sin lo vendido, aun
   await luis.entregar();
   for (const { medio } of [ana, luis]) medio.pasar(MINUTO_MS);
 
-  let ventasVistas = -1;
-  const dejar = ana.repo.suscribir(() => {
-    if (hay() !== 44 || ventasVistas >= 0) return;
-    ventasVistas = ana.t().ventas.length;
-    ana.t().ajustarExistencia(id, 44);
+  let mandarVentas = () => {};
+  const ventas = new Promise<void>((seguir) => {
+    mandarVentas = seguir;
   });
+  nube.demorar((ruta) => (ruta.endsWith('/ventas') ? ventas : undefined));
   await ana.ponerEnLinea(true);
+  await esperarA(() => hay() === 44, 'lo que quedó');
+  expect(ana.t().ventas).toEqual([]);
+  ana.t().ajustarExistencia(id, 44);
+  mandarVentas();
   await esperarA(() => ana.t().ventas.length > 0 && ana.repo.alCorriente(), 'las ventas de Luis');
-  dejar();
-  expect(ventasVistas).toBe(0);
   ana.medio.pasar(3000);
   expect(hay()).toBe(44);
 

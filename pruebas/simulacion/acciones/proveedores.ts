@@ -72,16 +72,17 @@ function apuntarTrato({ libro }: Mostrador, trato: Trato, debiaC: number): void 
   if (favor === 'dio') libro.dinero('entrada', -diferenciaC);
   else if (favor === 'perdida') libro.pierde(-diferenciaC);
   else {
-    // Primero baja lo que se le debe de esa compra; lo demás lo queda debiendo él.
+    // Primero baja lo que se le debe de esa compra; lo demás lo queda debiendo él. Lo que dos cajas le pagaron de más ya
+    // se dijo, y la compra queda a mano.
     const bajaC = Math.min(-diferenciaC, debiaC);
     libro.suma(`se le debe a ${pendiente.proveedorId}`, -bajaC);
-    libro.suma(`debe ${pendiente.proveedorId}`, -diferenciaC - bajaC);
+    libro.suma(`debe ${pendiente.proveedorId}`, -diferenciaC - Math.max(0, bajaC));
   }
 }
 
 const debeDeLaCompra = (t: ValorTienda, { compraId }: Intercambio): number => {
   const compra = t.recepciones.find((r) => r.id === compraId);
-  return compra ? Math.max(0, aCentavos(compra.total) - aCentavos(compra.montoAbonado)) : 0;
+  return compra ? aCentavos(compra.total) - aCentavos(compra.montoAbonado) : 0;
 };
 
 function hacerIntercambio(mostrador: Mostrador): void {

@@ -28,11 +28,14 @@ export async function pasarCon(pagina: Page, tab = 'Tab'): Promise<void> {
   );
 }
 
+const TABS_DE_MAS = 80;
+
 /** Con Tab, hasta lo que empiece así. */
 export async function llegarA(pagina: Page, nombre: string, tab = 'Tab'): Promise<void> {
   const vistos = [await enfocado(pagina)];
-  while (!vistos.at(-1)?.startsWith(nombre)) {
-    if (vistos.length > 40) throw new Error(`No se llega a "${nombre}". Se pasó por: ${vistos.join(' · ')}`);
+  while (!vistos.at(-1)?.toLowerCase().startsWith(nombre.toLowerCase())) {
+    if (vistos.length > TABS_DE_MAS)
+      throw new Error(`Con el teclado no se llega a "${nombre}". Se pasó por: ${vistos.join(' · ')}`);
     await pasarCon(pagina, tab);
     vistos.push(await enfocado(pagina));
   }

@@ -1,6 +1,6 @@
 import { VALORES_DE_DENOMINACION } from '../../src/reglas/configuracion/denominaciones.ts';
 import type { Programa } from '../ayudas/programa.ts';
-import { enfocado, pasarCon } from '../ayudas/teclado.ts';
+import { enfocado, llegarA } from '../ayudas/teclado.ts';
 import { ENTRE_ENTERS_MS, ENTRE_TECLAS_MS } from '../ayudas/teclas.ts';
 import type { Ticket } from './dia.datos.ts';
 import { leerRenglones, type Renglon } from './libro.ts';
@@ -9,7 +9,6 @@ import { PRODUCTOS } from './tienda.ts';
 /** En el cobro, cada forma de pago tiene su tecla. */
 const TECLAS: Record<string, string> = { tarjeta: 't', transferencia: 'r' };
 const PLAZO_MS = 20_000;
-const TABS_DE_MAS = 80;
 const EN_EL_MOSTRADOR = { tecla: 'Space' };
 const HACIA_ATRAS = { tab: 'Shift+Tab' };
 
@@ -61,14 +60,8 @@ export class Cajera {
 
   /** Con Tab hasta lo que empiece así, y lo aprieta. Enter en el mostrador cobra: ahí se aprieta con espacio. */
   private async irA(nombre: string, { tecla = 'Enter', tab = 'Tab' } = {}): Promise<void> {
-    const vistos: string[] = [];
-    while (vistos.length < TABS_DE_MAS) {
-      const enfocado = await this.enfocado();
-      if (enfocado.toLowerCase().startsWith(nombre.toLowerCase())) return this.apretar(tecla);
-      vistos.push(enfocado);
-      await pasarCon(this.pagina, tab);
-    }
-    throw new Error(`Con el teclado no se llega a "${nombre}". Se pasó por: ${vistos.join(' · ')}`);
+    await llegarA(this.pagina, nombre, tab);
+    await this.apretar(tecla);
   }
 
   async irALaLibreta(): Promise<void> {

@@ -1,5 +1,4 @@
-import type { MovimientoCaja } from '../../base/tipos/caja.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { MovimientoDeDinero } from '../nucleo/medio.ts';
 import { leerAjustesAparatos } from './ajustes.ts';
 import { cajonListo } from './listos.ts';
 import { abrirCajonDeDinero } from './ordenes.ts';
@@ -7,13 +6,6 @@ import { hayPuenteAparatos, mensajeDeAparato } from './puente.ts';
 
 /** El cajón se queda abierto un rato: dos movimientos seguidos lo abren una sola vez. */
 export const PAUSA_PULSO_CAJON = 2_500;
-
-export interface MovimientoDeDinero {
-  /** "fondo" es con lo que se abre la caja. */
-  tipo: MovimientoCaja['tipo'] | 'fondo';
-  /** Lo que pasa por el cajón. */
-  monto: Pesos;
-}
 
 const ABREN: readonly string[] = [
   'entrada',

@@ -4,6 +4,13 @@ import type { Pesos } from '../../base/tipos/comunes.ts';
 
 export type Avisar = (texto: string, tipo?: 'ok' | 'bad') => void;
 
+export interface MovimientoDeDinero {
+  /** "fondo" es con lo que se abre la caja. */
+  tipo: MovimientoCaja['tipo'] | 'fondo';
+  /** Lo que pasa por el cajón. */
+  monto: Pesos;
+}
+
 export interface TicketsGuardados {
   carrito: unknown;
   espera: unknown;
@@ -43,8 +50,8 @@ export interface Medio {
     anotar(campo: 'carrito' | 'espera', valor: unknown): void;
   };
 
-  /** Abre el cajón por un movimiento de dinero; la apertura de caja llega como "fondo". */
-  pulsoCajon(movimiento: { tipo: MovimientoCaja['tipo'] | 'fondo'; monto: Pesos }, avisar: Avisar): void;
+  /** Abre el cajón por un movimiento de dinero. */
+  pulsoCajon(movimiento: MovimientoDeDinero, avisar: Avisar): void;
   /** Encola un correo; no espera a que salga. */
   correo(carta: { para: string; asunto: string; cuerpo: string }): void;
 }

@@ -1,6 +1,13 @@
 import 'fake-indexeddb/auto';
 import { expect, test } from 'vitest';
 import { evaluarConteo } from '../../src/reglas/existencias/conteos.ts';
+import {
+  decirLoQueSobro,
+  leerReabasto,
+  pedidoDeReabasto,
+  reabastoVacio,
+} from '../../src/reglas/proveedores/borradorDeReabasto.ts';
+import { pagoVacio } from '../../src/reglas/proveedores/pagoReabasto.ts';
 import { type Equipo, esperarA } from './equipo.ts';
 import { apagar, nube, prender, tiendaId } from './tiendaDePrueba.ts';
 
@@ -25,7 +32,7 @@ interface Caso {
 async function abrirConArroz(deAntes = false) {
   const ana = await prender('ana');
   const { id } = ana.t().altaProducto({
-    ...{ nombre: 'Arroz', stock: 49, categoria: 'abarrotes', unidad: 'pieza', precio: 10, costo: 5 },
+    ...{ nombre: 'Arroz', stock: 49, categoria: 'abarrotes', unidad: 'kg', precio: 10, costo: 5 },
   })!;
   ana.t().abrirCaja(500);
   await ana.entregar();
@@ -138,4 +145,69 @@ test('quien cuenta justo al volver el internet ve el estante sin lo vendido, aun
   await esperarA(() => ana.t().ventas[0]?.cobrado === 20 && ana.repo.alCorriente(), 'lo que pagó Rosa');
   ana.medio.pasar(3000);
   expect(hay()).toBe(44);
+});
+
+test.each<{ que: string; vende: Caso['vende']; alGuardar: boolean; sobrante: string | null; queda: number }>([
+  { que: 'llegó antes de guardar', vende: [5, 0], alGuardar: true, sobrante: '44', queda: 54 },
+  { que: 'y se vendió después de pesar', vende: [5, 2], alGuardar: true, sobrante: '44', queda: 52 },
+  { que: 'llegó después de guardar', vende: [5, 2], alGuardar: false, sobrante: '44', queda: 52 },
+  { que: 'parecía cuadrar', vende: [5, 0], alGuardar: false, sobrante: '49', queda: 59 },
+  { que: 'no quedaba nada', vende: [49, 0], alGuardar: false, sobrante: null, queda: 10 },
+])(
+  'lo que se pesa al llegar un pedido también se corrige con lo vendido en otra caja: $que',
+  async (caso) => {
+    const { ana, luis, id, vender } = await abrirConArroz();
+    const prod = () => ana.t().getProducto(id)!;
+    const pasar = () => {
+      for (const { medio } of [ana, luis]) medio.pasar(MINUTO_MS);
+    };
+    const llega = async () => {
+      await luis.ponerEnLinea(true);
+      await luis.entregar();
+      await esperarA(() => ana.t().ventas.length > 0 && ana.repo.alCorriente(), 'las ventas de Luis');
+    };
+    await luis.ponerEnLinea(false);
+    vender(caso.vende[0]);
+    pasar();
+    const { sobrante } = caso;
+    const sobro = { sobra: sobrante === null ? 'no' : 'si', sobrante } as const;
+    const pago = { ...pagoVacio(), generado: { on: true, monto: null } };
+    const llegaron = { ...reabastoVacio(), llego: '10', total: '50', pago };
+    const escrito = { ...llegaron, ...decirLoQueSobro(llegaron, sobro, ana.t().verExistencia(prod())) };
+    pasar();
+    vender(caso.vende[1]);
+    pasar();
+    if (caso.alGuardar) await llega();
+    const cajon = { cajaAbierta: true, enCaja: 500, ahora: ana.medio.ahora() };
+    const leido = leerReabasto(escrito, { ...ana.t(), ...cajon, prod: prod() });
+    if (caso.alGuardar) expect(leido).toMatchObject({ quedaran: caso.queda, merma: 0 });
+    ana.t().recibirPedido(pedidoDeReabasto(prod(), escrito, leido));
+    await ana.entregar();
+    if (!caso.alGuardar) await llega();
+    ana.medio.pasar(3000);
+    expect(prod().stock).toBe(caso.queda);
+    expect(ana.t().mermas).toEqual([]);
+  },
+);
+
+test('el aviso de lo que se corrigió dice todo lo vendido, aunque llegue en partes', async () => {
+  const { ana, luis, id, vender } = await abrirConArroz();
+  const rosa = await prender('rosa');
+  await luis.ponerEnLinea(false);
+  await rosa.ponerEnLinea(false);
+  vender(18);
+  rosa.t().agregar(rosa.t().getProducto(id)!, 4);
+  rosa.t().cobrar({ pagos: [{ metodo: 'efectivo', monto: rosa.t().totales.subtotal }] });
+  ana.medio.pasar(MINUTO_MS);
+  ana.t().ajustarExistencia(id, 27);
+  await ana.entregar();
+  for (const [i, caja] of [luis, rosa].entries()) {
+    await caja.ponerEnLinea(true);
+    await caja.entregar();
+    await esperarA(() => ana.t().ventas.length > i && ana.repo.alCorriente(), `lo de ${caja.nombre}`);
+    ana.medio.pasar(3000);
+  }
+  const avisos = () => ana.t().toasts.map(({ texto }) => texto);
+  await expect.poll(avisos).toContainEqual(expect.stringContaining('ya había vendido 22 de Arroz'));
+  expect(ana.t().getProducto(id)?.stock).toBe(27);
 });

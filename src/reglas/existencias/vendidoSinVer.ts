@@ -1,4 +1,5 @@
 import { redondearCantidad } from '../../base/dinero.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, IdDe } from '../../base/tipos/comunes.ts';
 import type { Conteo, ExistenciaAlContar, ExistenciaVista } from '../../base/tipos/existencias.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
@@ -33,9 +34,28 @@ export function vendidoSinVer(
   return vendido;
 }
 
+export type LoQueHabia = (vistas: ReadonlyMap<string, ExistenciaVista>) => ReadonlyMap<string, Cantidad>;
+
+type Vista = ExistenciaVista | null | undefined;
+
+/** Contra qué se cuenta: lo que había cuando se vio o, si se cuenta al momento, lo que hay ahora. */
+export const habiaAlContar = ({ id, stock }: Producto, vista: Vista, loQueHabia: LoQueHabia): Cantidad =>
+  (vista && loQueHabia(new Map([[id, vista]])).get(id)) ?? redondearCantidad(stock);
+
+/** Lo que se contó contra lo que había. `motivo` es el de que no cuadre. */
+export function compararConteo(
+  { p, real, vista, motivo }: { p: Producto; real: Cantidad; vista: Vista; motivo: string },
+  loQueHabia: LoQueHabia,
+) {
+  const referencia = habiaAlContar(p, vista, loQueHabia);
+  const dif = redondearCantidad(real - referencia);
+  const perdida = dif < 0 ? costoDeCantidad(p, -dif) : 0;
+  return { p, real, vista, referencia, dif, motivo: dif === 0 ? 'Cuadró' : motivo, perdida };
+}
+
 export type ConteoPorCorregir = Conteo & { seVeia: ExistenciaAlContar };
 
-/** Los conteos de esta caja a los que les falta algo, y cuánto. De un producto solo vale el último. */
+/** Los conteos de esta caja a los que les faltó algo, con todo lo que ya se había vendido. De un producto vale el último. */
 export function conteosPorCorregir(
   conteos: readonly Conteo[],
   llegan: VentasQueLlegan,
@@ -47,20 +67,21 @@ export function conteosPorCorregir(
   );
   const vendido = vendidoSinVer(new Map(deAqui.map((c) => [c.productoId, c.seVeia])), llegan);
   return deAqui.flatMap((conteo) => {
+    const todo = vendido.get(conteo.productoId) ?? 0;
     // Lo que ya se sabía, o ya se corrigió, se le quitó a lo que decía el sistema.
     const sabido = redondearCantidad(conteo.seVeia.cuanto - conteo.sistema);
-    const falta = redondearCantidad((vendido.get(conteo.productoId) ?? 0) - sabido);
-    return falta > 0 ? [[conteo, falta]] : [];
+    return todo > sabido ? [[conteo, todo]] : [];
   });
 }
 
-/** El conteo como habría sido de saber que eso ya se había vendido. */
+/** El conteo como habría sido de saber todo lo que ya se había vendido. */
 export function corregirConteo(conteo: ConteoPorCorregir, vendido: Cantidad): Conteo {
-  const dif = redondearCantidad(conteo.dif + vendido);
+  const sistema = redondearCantidad(conteo.seVeia.cuanto - vendido);
+  const dif = redondearCantidad(conteo.real - sistema);
   const sobra = dif > 0 && conteo.dif <= 0 ? motivoConteo('sobrante')?.texto : undefined;
   return {
     ...conteo,
-    sistema: redondearCantidad(conteo.sistema - vendido),
+    sistema,
     dif,
     motivo: dif === 0 ? 'Cuadró' : (sobra ?? conteo.motivo),
     perdida: conteo.perdida > 0 && dif < 0 ? costoDeCantidad(conteo.seVeia, -dif) : 0,

@@ -30,6 +30,7 @@ const leer = (
       intercambios,
       proveedores: [NORTE, SUR],
       recepciones: [],
+      loQueHabia: () => new Map(),
       cajaAbierta: true,
       enCaja: 500,
       ahora: new Date(2026, 2, 5, 10),

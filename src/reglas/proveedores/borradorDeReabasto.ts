@@ -2,8 +2,10 @@ import { pesosPositivos, redondearCantidad, sumarPesos } from '../../base/dinero
 import { escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
+import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
 import type { Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { costoDeCantidad } from '../existencias/valor.ts';
+import { habiaAlContar, type LoQueHabia } from '../existencias/vendidoSinVer.ts';
 import { type AvisoMargen, avisoDeMargen } from '../productos/avisosDeMargen.ts';
 import { precioQueEstorba, preciosQueSeQuedan } from '../productos/preciosAparte.ts';
 import { sinPreciosFijos } from '../productos/preciosPorParte.ts';
@@ -34,8 +36,8 @@ export interface BorradorDeReabasto extends BorradorDePedido {
   sobra: SobraAlgo;
   /** null mientras nadie lo toca: vale lo que el sistema conoce. */
   sobrante: string | null;
-  /** La existencia cuando se escribió lo que sobró. */
-  existenciaAlContar: Cantidad | null;
+  /** Lo que decía el sistema al contar lo que sobró; null si nadie lo contó. */
+  vista: ExistenciaVista | null;
   total: string;
   /** null mientras nadie lo toca: vale el que ya tiene. */
   precio: string | null;
@@ -48,7 +50,7 @@ export const reabastoVacio = (): BorradorDeReabasto => ({
   llego: '',
   sobra: null,
   sobrante: null,
-  existenciaAlContar: null,
+  vista: null,
   total: '',
   precio: null,
   proveedorId: null,
@@ -58,11 +60,24 @@ export const reabastoVacio = (): BorradorDeReabasto => ({
   saldos: {},
 });
 
+type LoQueSobro = Pick<BorradorDeReabasto, 'sobra' | 'sobrante'>;
+
+/** Decir que sobró algo, sin escribir cuánto, no es contarlo. */
+const seConto = ({ sobra, sobrante }: LoQueSobro): boolean => sobra === 'no' || sobrante !== null;
+
+/** Se cuenta contra lo que el sistema dice al contestar. */
+export const decirLoQueSobro = (
+  escrito: BorradorDeReabasto,
+  cambios: Partial<LoQueSobro>,
+  ahora: ExistenciaVista,
+): Partial<BorradorDeReabasto> => ({ ...cambios, vista: seConto({ ...escrito, ...cambios }) ? ahora : null });
+
 interface TiendaAlReabastecer extends CajonParaPagar {
   prod: Producto;
   proveedores: readonly Proveedor[];
   intercambios: readonly Intercambio[];
   recepciones: readonly Recepcion[];
+  loQueHabia: LoQueHabia;
   ahora: Date;
 }
 
@@ -91,11 +106,12 @@ export interface LecturaDeReabasto extends PagoDelPedido {
 }
 
 export function leerReabasto(escrito: BorradorDeReabasto, tienda: TiendaAlReabastecer): LecturaDeReabasto {
-  const { prod, proveedores, intercambios, recepciones, ...cajonYHora } = tienda;
+  const { prod, proveedores, intercambios, recepciones, loQueHabia, ...cajonYHora } = tienda;
   const unidad = unidadDe(unidadBaseProducto(prod));
   const suelto = unidad.id !== 'pieza';
   const pregunta = cuantasUnidades(unidad.id);
-  const llegada = calcularLlegada({ ...escrito, suelto, stock: prod.stock });
+  const habia = habiaAlContar(prod, escrito.vista, loQueHabia);
+  const llegada = calcularLlegada({ ...escrito, suelto, stock: prod.stock, habia });
   const costo = costoPorUnidad(escrito.total, llegada.entra);
   const precio = escrito.precio ?? (prod.precio > 0 ? escribirPesos(prod.precio) : '');
 
@@ -182,7 +198,9 @@ export function pedidoDeReabasto(
         total: escrito.total,
         // Sin tocar se queda el que tenga en ese momento.
         nuevoPrecio: pesosPositivos(escrito.precio),
-        base: suelto ? llegada.base : null,
+        // Sin contarlo vale lo que diga el sistema, a menos que deba: en el estante no hay menos que nada.
+        base: suelto && (seConto(escrito) || prod.stock < 0) ? llegada.contado : null,
+        vista: escrito.vista,
       },
     ],
     proveedorId: proveedor?.id ?? null,

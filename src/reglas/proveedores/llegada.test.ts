@@ -16,10 +16,10 @@ it.each<[boolean, string, SobraAlgo, string | null, (number | null)[], string | 
   expect(revisarLlegada({ suelto, pregunta: 'Cuántos kilos', sobra, c })).toBe(problema);
 });
 
-it('lo que otra caja vende después de contar lo que sobró ya no está', () => {
+it('lo que se vende o llega después de contar lo que sobró cuenta aparte', () => {
   const contar = (stock: number) =>
-    calcularLlegada({ suelto: true, llego: '5', sobra: 'si', sobrante: '2', existenciaAlContar: 3, stock });
-  expect([3, 2.5, 0, 4].map((stock) => contar(stock).base)).toEqual([2, 1.5, 0, 3]);
+    calcularLlegada({ suelto: true, llego: '5', sobra: 'si', sobrante: '2', habia: 3, stock });
+  expect([3, 2.5, 0, 4].map((stock) => contar(stock).final)).toEqual([7, 6.5, 4, 8]);
 });
 
 it('compara el costo con el de antes', () => {

@@ -20,7 +20,9 @@ export interface Llegada {
   entra: Cantidad | null;
   /** Lo que el sistema creía que había; nunca menos que nada. */
   conocido: Cantidad;
-  /** Lo que había en el estante antes de la entrega. */
+  /** Lo que se contó que había antes de la entrega. */
+  contado: Cantidad | null;
+  /** Lo que de eso sigue en el estante, si después se vendió algo. */
   base: Cantidad | null;
   final: Cantidad | null;
 }
@@ -33,32 +35,32 @@ interface DatosDeLlegada {
   sobra: SobraAlgo;
   /** Lo tecleado; null mientras no se teclea nada y vale lo que el sistema conoce. */
   sobrante: Escrito<Cantidad>;
-  /** La existencia cuando se tecleó: lo que otra caja venda después ya no sobra. */
-  existenciaAlContar?: Cantidad | null;
+  /** Lo que decía el sistema cuando se contó. */
+  habia?: Cantidad;
 }
 
 export function calcularLlegada(datos: DatosDeLlegada): Llegada {
-  const { suelto, stock, llego } = datos;
+  const { suelto, stock, llego, habia = stock } = datos;
   const entra = cantidadPositiva(llego);
   const conocido = Math.max(0, redondearCantidad(stock));
   // Por pieza se suma a lo que diga el sistema, aunque deba: así quedará.
-  const base = suelto ? loQueSobro(datos, conocido) : redondearCantidad(stock);
+  const contado = suelto ? loQueSobro(datos, conocido) : habia;
+  const base = contado === null ? null : redondearCantidad(contado + stock - habia);
   return {
     entra,
     conocido,
+    contado,
     base,
     final: base === null || entra === null ? null : redondearCantidad(base + entra),
   };
 }
 
-function loQueSobro(datos: DatosDeLlegada, conocido: Cantidad): Cantidad | null {
-  const { sobra, sobrante, stock, existenciaAlContar } = datos;
+function loQueSobro({ sobra, sobrante }: DatosDeLlegada, conocido: Cantidad): Cantidad | null {
   if (sobra === 'no') return 0;
   if (sobra !== 'si') return null;
   if (sobrante == null) return conocido;
   const contado = leerNumero(sobrante);
-  if (contado === null || contado < 0) return null;
-  return Math.max(0, redondearCantidad(contado + stock - (existenciaAlContar ?? stock)));
+  return contado === null || contado < 0 ? null : redondearCantidad(contado);
 }
 
 interface PreguntaDeLlegada {

@@ -30,6 +30,7 @@ const recibir = (pedido: Pedido, tienda: Partial<LoQueHayAlRecibir> = {}): Revis
     producto: (id) => (id === 'refresco' ? producto({ stock: 5 }) : undefined),
     proveedor: proveedor(),
     saldoDelProveedor: 50,
+    loQueHabia: () => new Map(),
     enTickets: () => 4,
     cajaAbierta: true,
     esperado: 300,
@@ -48,7 +49,7 @@ const refrescos = { productoId: 'refresco', unidades: 10, total: '500' };
 it('parte del cajón y parte a crédito', () => {
   const plan = recibido({ items: [refrescos], pagos: { montos: { caja: 200, credito: 300 } } });
   expect(plan.renglones[0]).toMatchObject({
-    contado: null,
+    conteo: null,
     cambios: { costo: 36.67, costoProveedor: 50, proveedorId: 'norte' },
     recepcion: {
       total: 500,
@@ -72,9 +73,9 @@ it('el mismo producto en dos renglones parte de lo que dejó el primero', () => 
     { ...refrescos, base: 3, total: 130, nuevoPrecio: '20' },
   ];
   const { renglones } = recibido({ items, pagos: { montos: { generado: 200 } } });
-  expect(renglones.map((r) => [r.contado, r.ponderado.stockFinal, r.cambios.costo])).toEqual([
+  expect(renglones.map((r) => [r.conteo?.real, r.ponderado.stockFinal, r.cambios.costo])).toEqual([
     [3, 13, 7.69],
-    [null, 23, 10],
+    [undefined, 23, 10],
   ]);
   expect(renglones.map((r) => r.detallePrecio)).toEqual([null, 'precio al público $15.00 → $20.00']);
 });

@@ -12,6 +12,7 @@ import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
 import { type Revision, rechazo } from '../../base/revision.ts';
 import type { Pesaje, Producto, UltimaCompra } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Centavos, Escrito, Firma, IdDe, Pesos } from '../../base/tipos/comunes.ts';
+import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
 import type {
   DatosPago,
   Intercambio,
@@ -20,6 +21,7 @@ import type {
   Proveedor,
   Recepcion,
 } from '../../base/tipos/proveedores.ts';
+import { compararConteo, type LoQueHabia } from '../existencias/vendidoSinVer.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { fechaLimitePago } from './deudas.ts';
 import { type PagoDeCompra, pagoDeCompra } from './pagoDeCompra.ts';
@@ -33,6 +35,8 @@ export interface RenglonPedido {
   total: Escrito<Pesos>;
   /** Lo que se contó en el estante antes de la entrega; sin él vale la existencia del sistema. */
   base?: Cantidad | null;
+  /** Contra qué se contó, si pasó un rato. */
+  vista?: ExistenciaVista | null;
   nuevoPrecio?: Escrito<Pesos>;
   pesaje?: Pesaje | null;
 }
@@ -59,6 +63,7 @@ export interface LoQueHayAlRecibir {
   proveedor: Proveedor | null;
   /** Lo que ese proveedor le debe a la tienda. */
   saldoDelProveedor: Pesos;
+  loQueHabia: LoQueHabia;
   /** Lo que ya está en tickets abiertos o en espera. */
   enTickets: (productoId: IdDe<'producto'>) => Cantidad;
   cajaAbierta: boolean;
@@ -72,8 +77,8 @@ export interface RenglonRecibido {
   producto: Producto;
   unidades: Cantidad;
   total: Pesos;
-  /** La existencia contada, cuando no es la del sistema: se corrige antes de sumar lo que llegó. */
-  contado: Cantidad | null;
+  /** Lo que se contó antes de la entrega: la existencia se corrige antes de sumar lo que llegó. */
+  conteo: ConteoAlRecibir | null;
   ponderado: Ponderado;
   /** Lo que se le escribe al producto, aparte de la existencia. */
   cambios: Partial<Producto>;
@@ -99,7 +104,8 @@ export function revisarPedido(pedido: Pedido, tienda: LoQueHayAlRecibir): Revisi
   const { proveedor, ahora } = tienda;
   const leidos = leerRenglones(pedido.items, tienda);
   if (!leidos) return rechazo(null);
-  const apartado = problemaDeTickets(leidos, tienda);
+  const conteos = loQueSeConto(leidos, tienda);
+  const apartado = problemaDeTickets(leidos, conteos, tienda);
   if (apartado) return rechazo(apartado);
   const mercanciaC: Centavos = leidos.reduce((total, r) => total + r.totalC, 0);
   const problema = problemaDelPago(pagos, aCentavos(descuento), mercanciaC + aCentavos(suma), tienda);
@@ -114,7 +120,7 @@ export function revisarPedido(pedido: Pedido, tienda: LoQueHayAlRecibir): Revisi
   );
   const unico = leidos.length === 1 ? leidos[0] : undefined;
   const plan: PlanPedido = {
-    renglones: recibirRenglones(leidos, creditos, fechaCredito, tienda),
+    renglones: recibirRenglones(leidos, conteos, creditos, fechaCredito, tienda),
     pago: pagoDeCompra(pagos, proveedor ? `Pagado a ${proveedor.nombre}` : 'Pagado al proveedor'),
     motivoPago: proveedor
       ? `Pago a ${proveedor.nombre}`
@@ -150,17 +156,30 @@ function leerRenglones(
   return leidos.length > 0 ? leidos : null;
 }
 
-/** Un producto puede venir en varios renglones; lo contado antes de la entrega es uno solo. */
-const baseContada = (leidos: readonly RenglonLeido[], productoId: IdDe<'producto'>): Cantidad | null =>
-  leidos.find((r) => r.producto.id === productoId && r.item.base != null)?.item.base ?? null;
+type ConteoAlRecibir = ReturnType<typeof compararConteo>;
+type Conteos = ReadonlyMap<string, ConteoAlRecibir>;
 
-function problemaDeTickets(leidos: readonly RenglonLeido[], { enTickets }: LoQueHayAlRecibir): string | null {
-  for (const { producto } of leidos) {
-    const base = baseContada(leidos, producto.id);
-    if (base === null) continue;
+/** Un producto puede venir en varios renglones; lo contado antes de la entrega es uno solo. */
+function loQueSeConto(leidos: readonly RenglonLeido[], { loQueHabia }: LoQueHayAlRecibir): Conteos {
+  const conteos = new Map<string, ConteoAlRecibir>();
+  for (const { producto: p, item } of leidos) {
+    const { base, vista } = item;
+    if (base == null || conteos.has(p.id)) continue;
+    const contado = { p, real: redondearCantidad(base), vista, motivo: 'Diferencia al reabastecer' };
+    conteos.set(p.id, compararConteo(contado, loQueHabia));
+  }
+  return conteos;
+}
+
+function problemaDeTickets(
+  leidos: readonly RenglonLeido[],
+  conteos: Conteos,
+  { enTickets }: LoQueHayAlRecibir,
+): string | null {
+  for (const { p: producto, real, dif } of conteos.values()) {
     const llegan = leidos.reduce((suma, r) => suma + (r.producto.id === producto.id ? r.unidades : 0), 0);
     const apartado = enTickets(producto.id);
-    if (base < 0 || redondearCantidad(base + llegan) < apartado)
+    if (real < 0 || redondearCantidad(producto.stock + dif + llegan) < apartado)
       return `${producto.nombre}: en tickets abiertos ya van ${formatearCantidad(apartado, unidadBaseProducto(producto))}.`;
   }
   return null;
@@ -188,6 +207,7 @@ function problemaDelPago(
 
 function recibirRenglones(
   leidos: readonly RenglonLeido[],
+  conteos: Conteos,
   creditos: readonly Centavos[],
   fechaCredito: Date,
   tienda: LoQueHayAlRecibir,
@@ -197,10 +217,8 @@ function recibirRenglones(
   return leidos.map((leido, i) => {
     const { id } = leido.producto;
     const producto = alDia.get(id) ?? leido.producto;
-    const base = alDia.has(id) ? null : baseContada(leidos, id);
-    const noCuadra = base !== null && redondearCantidad(base) !== redondearCantidad(producto.stock);
-    const contado = noCuadra ? redondearCantidad(base) : null;
-    const renglon = recibirRenglon({ ...leido, producto }, contado, creditos[i] ?? 0, fechaCredito, tienda);
+    const conteo = (!alDia.has(id) && conteos.get(id)) || null;
+    const renglon = recibirRenglon({ ...leido, producto }, conteo, creditos[i] ?? 0, fechaCredito, tienda);
     alDia.set(id, { ...producto, ...renglon.cambios, stock: renglon.ponderado.stockFinal });
     return renglon;
   });
@@ -208,13 +226,14 @@ function recibirRenglones(
 
 function recibirRenglon(
   { producto, unidades, totalC, item }: RenglonLeido,
-  contado: Cantidad | null,
+  conteo: ConteoAlRecibir | null,
   creditoC: Centavos,
   fechaCredito: Date,
   { proveedor, ahora }: LoQueHayAlRecibir,
 ): RenglonRecibido {
   const total = aPesos(totalC);
-  const costos = ponderado(contado === null ? producto : { ...producto, stock: contado }, unidades, total);
+  const stock = redondearCantidad(producto.stock + (conteo?.dif ?? 0));
+  const costos = ponderado({ ...producto, stock }, unidades, total);
   const compra: UltimaCompra = {
     fecha: ahora,
     unidades,
@@ -228,7 +247,7 @@ function recibirRenglon(
     producto,
     unidades,
     total,
-    contado,
+    conteo,
     ponderado: costos,
     cambios: {
       costo: costos.promedio,

@@ -5,8 +5,7 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, IdDe } from '../../base/tipos/comunes.ts';
 import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
 import { armarConteo, type EvaluacionConteo } from '../../reglas/existencias/conteos.ts';
-import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
-import { conteosPorCorregir } from '../../reglas/existencias/vendidoSinVer.ts';
+import { compararConteo, conteosPorCorregir } from '../../reglas/existencias/vendidoSinVer.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { restauracionEnCurso } from '../../reglas/respaldo/restauracion.ts';
 import { consulta } from '../nucleo/derivar.ts';
@@ -59,9 +58,8 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
       return null;
     }
     const real = redondearCantidad(leido);
-    const habia = vista && existencias.loQueHabia(new Map([[p.id, vista]])).get(p.id);
-    const referencia = habia ?? redondearCantidad(p.stock);
-    const dif = redondearCantidad(real - referencia);
+    const conteo = compararConteo({ p, real, vista, motivo }, existencias.loQueHabia);
+    const { dif } = conteo;
     const van = tickets.enTickets(productoId);
     if (redondearCantidad(p.stock + dif) < van) {
       const donde = tickets.hayEnEspera(productoId)
@@ -70,9 +68,7 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
       rechazar(`En ${donde} ya van ${escribirCantidad(van)} de ${p.nombre}: no puede haber menos que eso.`);
       return null;
     }
-    const perdida = dif < 0 ? costoDeCantidad(p, -dif) : 0;
-    const porQue = dif === 0 ? 'Cuadró' : motivo;
-    existencias.aplicarConteo({ p, dif, real, referencia, motivo: porQue, perdida, origen, vista });
+    existencias.aplicarConteo({ ...conteo, origen });
     if (dif === 0) toast(`${p.nombre}: la existencia ya era ${escribirCantidad(real)}.`);
     else if (dif < 0) toast(`${p.nombre}: faltaban ${escribirCantidad(-dif)}. Se apuntó como merma.`, 'bad');
     else toast(`${p.nombre}: había ${escribirCantidad(dif)} más. Existencia corregida.`);

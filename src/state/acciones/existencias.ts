@@ -157,12 +157,13 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     });
   }
 
-  /** Eso ya se había vendido cuando se contó: vuelve a la existencia, y deja de ser una merma. */
+  /** Todo eso ya se había vendido cuando se contó: lo que no se sabía vuelve a la existencia y deja de ser merma. */
   function reponerLoVendido(conteo: ConteoPorCorregir, vendido: Cantidad): void {
     const { id: productoId, nombre, unidad, stock } = nucleo.producto(conteo.productoId) as Producto;
     const corregido = corregirConteo(conteo, vendido);
-    const { dif, perdida } = corregido;
-    sumarExistencia(productoId, vendido);
+    const { sistema, dif, perdida } = corregido;
+    const vuelve = redondearCantidad(conteo.sistema - sistema);
+    sumarExistencia(productoId, vuelve);
     cambiar('conteos', (lista) => lista.map((c) => (c.id === conteo.id ? corregido : c)));
     cambiar('mermas', (lista) =>
       lista.flatMap((m) => {
@@ -175,10 +176,10 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
       tipo: 'ajuste',
       productoId,
       nombre,
-      cantidad: vendido,
+      cantidad: vuelve,
       unidad,
-      monto: costoDeCantidad(conteo.seVeia, vendido),
-      detalle: `Otra caja ya lo había vendido cuando se contó: había ${antes}, hay ${escribirCantidad(stock + vendido)}`,
+      monto: costoDeCantidad(conteo.seVeia, vuelve),
+      detalle: `Otra caja ya lo había vendido cuando se contó: había ${antes}, hay ${escribirCantidad(stock + vuelve)}`,
       ...DE_NADIE,
     });
   }

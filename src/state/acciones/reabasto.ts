@@ -5,7 +5,6 @@ import { contarCon } from '../../base/texto.ts';
 import type { Pesaje } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Escrito, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Ponderado } from '../../base/tipos/proveedores.ts';
-import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
@@ -60,6 +59,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
       producto,
       proveedor,
       saldoDelProveedor: proveedor ? totalSaldosDeProveedor(leer('intercambios'), proveedor.id) : 0,
+      loQueHabia: existencias.loQueHabia,
       enTickets: tickets.enTickets,
       cajaAbierta: leer('caja').abierta,
       esperado: caja.esperado(),
@@ -101,19 +101,9 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
   }
 
   function recibir(renglon: RenglonRecibido): void {
-    const { producto: visto, unidades, total, contado, cambios, recepcion, detalle, detallePrecio } = renglon;
+    const { producto: visto, unidades, total, conteo, cambios, recepcion, detalle, detallePrecio } = renglon;
     const { id: productoId, nombre, unidad } = visto;
-    if (contado !== null) {
-      const dif = redondearCantidad(contado - visto.stock);
-      existencias.aplicarConteo({
-        p: visto,
-        dif,
-        real: contado,
-        referencia: visto.stock,
-        motivo: 'Diferencia al reabastecer',
-        perdida: dif < 0 ? costoDeCantidad(visto, -dif) : 0,
-      });
-    }
+    if (conteo) existencias.aplicarConteo(conteo);
     nucleo.cambiarProducto(productoId, (p) => ({
       ...p,
       ...cambios,

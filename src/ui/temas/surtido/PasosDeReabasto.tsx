@@ -1,9 +1,10 @@
 import { claveDia } from '../../../base/fechas.ts';
 import { escribirCantidad, formatearPesos, pesosConSigno } from '../../../base/formatos.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
-import type { LecturaDeReabasto } from '../../../reglas/proveedores/borradorDeReabasto.ts';
+import { decirLoQueSobro, type LecturaDeReabasto } from '../../../reglas/proveedores/borradorDeReabasto.ts';
 import type { CambioDeCosto } from '../../../reglas/proveedores/llegada.ts';
 import type { CajonParaPagar, PagoDelPedido } from '../../../reglas/proveedores/pagoDelPedido.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { Chips } from '../../piezas/controles/Opciones.tsx';
@@ -66,6 +67,9 @@ const SI_O_NO = [
 
 /** De lo suelto nadie sabe cuánto queda con exactitud: se pregunta antes de sumar lo nuevo. */
 function LoQueSobro({ prod, escrito, poner, r }: PropiedadesDePaso & { prod: Producto }) {
+  const verExistencia = useStore((t) => t.verExistencia);
+  const decir = (cambios: Parameters<typeof decirLoQueSobro>[1]) =>
+    poner((antes) => decirLoQueSobro(antes, cambios, verExistencia(prod)));
   const { unidad, llegada, merma } = r;
   const { conocido } = llegada;
   const unidades = unidad.label.toLowerCase();
@@ -89,7 +93,7 @@ function LoQueSobro({ prod, escrito, poner, r }: PropiedadesDePaso & { prod: Pro
           nombre="¿Aún sobra algo de la vez pasada?"
           opciones={SI_O_NO}
           elegida={escrito.sobra}
-          alElegir={(sobra) => poner({ sobra })}
+          alElegir={(sobra) => decir({ sobra })}
         />
       </Pregunta>
       {escrito.sobra === 'si' && (
@@ -98,7 +102,7 @@ function LoQueSobro({ prod, escrito, poner, r }: PropiedadesDePaso & { prod: Pro
             corta={unidad.corta}
             step={0.5}
             value={escrito.sobrante ?? (conocido > 0 ? escribirCantidad(conocido) : '')}
-            onChange={(e) => poner({ sobrante: e.target.value, existenciaAlContar: prod.stock })}
+            onChange={(e) => decir({ sobrante: e.target.value })}
           />
         </Campo>
       )}

@@ -35,6 +35,7 @@ export function ReabastecerUno({
     proveedores: t.proveedores,
     intercambios: t.intercambios,
     recepciones: t.recepciones,
+    loQueHabia: t.loQueHabia,
     recibirPedido: t.recibirPedido,
     toast: t.toast,
     puedeCambiar: t.puede('bajas'),

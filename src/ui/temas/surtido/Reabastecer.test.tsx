@@ -104,6 +104,9 @@ test('lo suelto se recibe solo con el teclado', async () => {
   await enter();
   await escribirAqui('2');
   expect(textos('.mv-nota')).toEqual(['Se apunta como merma: $40.00 a lo que te costó.']);
+  // Lo que sale después de pesar no cambia lo que faltaba.
+  t().registrarMerma('queso', 1, 'Se cayó');
+  await alDia();
   await escribirAqui('400');
   await escribirAqui('100');
   // Con qué dinero se pagó lo dice quien lo marca, no quien nada más va pasando.
@@ -115,6 +118,6 @@ test('lo suelto se recibe solo con el teclado', async () => {
   expect(textos('.reab-efectos p')).toContain('Su medio en $30.00 (pierdes $10.00) no cambia.');
   tocar(boton('Reabastecer'));
   await alDia();
-  expect(t().getProducto('queso')).toMatchObject({ stock: 7, precio: 100 });
+  expect(t().getProducto('queso')).toMatchObject({ stock: 6, precio: 100 });
   expect(t().conteos).toMatchObject([{ dif: -4, motivo: 'Diferencia al reabastecer' }]);
 });

@@ -2,7 +2,7 @@ import { esRegistro } from './registro.ts';
 import type { Coleccion, ColeccionLista, DatosTienda } from './tipos/tienda.ts';
 
 type Es = (valor: unknown) => boolean;
-type RegistroDe<C extends Coleccion> = C extends ColeccionLista
+export type RegistroDe<C extends Coleccion> = C extends ColeccionLista
   ? DatosTienda[C][number]
   : C extends 'resumenes'
     ? DatosTienda[C][string]

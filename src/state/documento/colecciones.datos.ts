@@ -1,4 +1,4 @@
-import { COLECCIONES_LISTA } from '../../base/colecciones.ts';
+import { COLECCIONES_LISTA, type RegistroDe } from '../../base/colecciones.ts';
 import { diaLocal } from '../../base/fechas.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { CAJA_CERRADA } from '../../reglas/caja/turno.ts';
@@ -26,6 +26,10 @@ export interface ReglaDeFusion {
   entera?: boolean;
 }
 
+/** El que puede ser null se nombra siempre: olvidado, borraría lo que llenó la otra. */
+type Opcionales<R> = Partial<R> & { [C in keyof R as null extends R[C] ? C : never]-?: null };
+type ReglaDe<R> = ReglaDeFusion & ({ compartida: true; opcionales: Opcionales<R> } | { compartida?: never });
+
 export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
   productos: { contadores: ['stock'] },
   clientes: {
@@ -38,12 +42,12 @@ export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
   recepciones: { contadores: ['total', 'montoAbonado'], anexos: ['abonos', 'ajustes'] },
   intercambios: { contadores: ['usado'], anexos: ['cobros'] },
   solicitudes: { anexos: ['menciones'] },
-  bajas: { anexos: ['salidas'], compartida: true },
+  bajas: { anexos: ['salidas'], compartida: true, opcionales: {} },
   cortes: { anexos: ['conteos'] },
   resumenes: { profunda: true },
   caja: { entera: true },
   config: { porDentro: true },
-};
+} satisfies { [C in Coleccion]?: ReglaDe<RegistroDe<C>> };
 
 /**
  * En qué turno llega cada colección; cada uno espera al anterior. La tienda abre con el primero, que es lo que hace

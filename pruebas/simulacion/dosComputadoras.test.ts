@@ -254,6 +254,8 @@ test('el corte que una hizo sin internet no cierra el turno que la otra abrió d
 });
 
 test('una copia restaurada en una tienda vacía da la misma tienda', async () => {
+  const deOtraVersion = { id: 'p1', nombre: 'Frijol', stock: 3, __orden: 0, __deOtraVersion: 1 };
+  nube.escribir(`tiendas/${tiendaId}/productos/p1`, deOtraVersion);
   const ana = await prender('ana', { disco: false });
   const arroz = alta(ana, 'Arroz', 50);
   const { id } = ana.t().altaCliente({ nombre: 'Doña Mari' })!;

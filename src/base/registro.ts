@@ -8,6 +8,16 @@ export function esRegistro(valor: unknown): valor is Record<string, unknown> {
 /** Sus campos; ninguno si no es un registro. */
 export const comoRegistro = (valor: unknown): Record<string, unknown> => (esRegistro(valor) ? valor : {});
 
+/**
+ * Lo que es de la tienda. Los campos que empiezan con "__" solo le sirven a la nube para guardarlo, y una versión más
+ * nueva puede ponerle otros.
+ */
+export function sinMarcas<R extends object>(registro: R): R {
+  const suyo = {} as R;
+  for (const campo in registro) if (!campo.startsWith('__')) suyo[campo] = registro[campo];
+  return suyo;
+}
+
 /** Cada campo es el mismo; los registros que lleven dentro no se comparan por su contenido. */
 export function mismosCampos(a: object, b: object): boolean {
   const claves = Object.keys(a) as (keyof typeof a)[];

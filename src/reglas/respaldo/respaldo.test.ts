@@ -46,3 +46,17 @@ it('de una copia con registros dañados vuelve todo lo demás', () => {
     resumenes: { '2026-01-01': { tickets: 1 } },
   });
 });
+
+it('una copia solo lleva lo de la tienda, también la que se hizo sin saberlo', () => {
+  const tienda = (marca: object) => ({
+    productos: [{ ...marca, id: 'p1', nombre: 'Arroz' }],
+    resumenes: { '2026-01-01': { ...marca, categorias: { __mia: 3 } } },
+    caja: { ...marca, abierta: false },
+    config: { ...marca, identidad: { __mia: 'x' } },
+  });
+  const datos = tienda({ __hora: 1, __deOtraVersion: 2 }) as unknown as DatosRespaldados;
+  const escrita = [...partesDeRespaldo({ datos, ahora: new Date() })].join('');
+  expect(JSON.parse(escrita).datos).toEqual(tienda({}));
+  const leida = validarRespaldo(JSON.stringify({ ...JSON.parse(escrita), datos }));
+  expect(leida.ok && leida.respaldo.datos).toEqual(tienda({}));
+});

@@ -1,5 +1,5 @@
 import { COLECCIONES_TIENDA, queLeFalta } from '../../base/colecciones.ts';
-import { esRegistro } from '../../base/registro.ts';
+import { esRegistro, sinMarcas } from '../../base/registro.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
@@ -69,19 +69,21 @@ export function* partesDeRespaldo({
     const valor = datos[coleccion];
     if (valor === undefined || valor === null) continue;
     yield `${antes}${JSON.stringify(coleccion)}:`;
-    yield* unoPorUno(valor);
+    yield* coleccion === 'caja' || coleccion === 'config' ? [escribir(valor)] : unoPorUno(valor);
     antes = ',';
   }
   yield '}}';
 }
 
-/** El JSON de una lista, o de un registro con muchas claves, como los resúmenes de cada día. */
+const escribir = (registro: object): string => JSON.stringify(registro && sinMarcas(registro));
+
+/** El JSON de una lista de registros, o de los que van por su clave, como los resúmenes de cada día. */
 function* unoPorUno(valor: object): Generator<string> {
   let antes = '';
   if (Array.isArray(valor)) {
     yield '[';
     for (const registro of valor) {
-      yield antes + JSON.stringify(registro);
+      yield antes + escribir(registro);
       antes = ',';
     }
     yield ']';
@@ -90,7 +92,7 @@ function* unoPorUno(valor: object): Generator<string> {
   yield '{';
   for (const [clave, registro] of Object.entries(valor)) {
     if (registro === undefined) continue;
-    yield `${antes}${JSON.stringify(clave)}:${JSON.stringify(registro)}`;
+    yield `${antes}${JSON.stringify(clave)}:${escribir(registro)}`;
     antes = ',';
   }
   yield '}';
@@ -131,12 +133,12 @@ const coleccionSana = (nombre: string, valor: unknown): boolean =>
 
 /** Un registro dañado no impide volver a lo demás. Puesto en la tienda, ninguna caja lo mostraría. */
 function loQueSeLee(coleccion: Respaldada, valor: object): object | undefined {
-  if (Array.isArray(valor)) return valor.filter((uno) => !queLeFalta(coleccion, uno.id, uno));
-  if (coleccion !== 'resumenes') return queLeFalta(coleccion, 'actual', valor) ? undefined : valor;
+  if (Array.isArray(valor)) return valor.filter((uno) => !queLeFalta(coleccion, uno.id, uno)).map(sinMarcas);
+  if (coleccion !== 'resumenes') return queLeFalta(coleccion, 'actual', valor) ? undefined : sinMarcas(valor);
   const dias = Object.entries(valor).filter(
     ([dia, suyo]) => esRegistro(suyo) && !queLeFalta(coleccion, dia, suyo),
   );
-  return Object.fromEntries(dias);
+  return Object.fromEntries(dias.map(([dia, suyo]) => [dia, sinMarcas(suyo)]));
 }
 
 export function validarRespaldo(

@@ -1,5 +1,5 @@
 import type { DocumentSnapshot, Timestamp } from '@firebase/firestore';
-import { esRegistro } from '../../base/registro.ts';
+import { esRegistro, sinMarcas } from '../../base/registro.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { aplazar } from '../aplazar.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
@@ -22,7 +22,9 @@ export interface DocumentoLeido {
 
 /** El documento de la nube como lo usa la tienda: con fechas, con cifras limpias y sin lo que solo sirve para guardarlo. */
 export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): DocumentoLeido {
-  const { __orden, __hora, __llego, __lote, ...datos } = documento.data() ?? {};
+  const guardado = documento.data() ?? {};
+  const { __orden, __hora, __llego, __lote } = guardado;
+  const datos = sinMarcas(guardado);
   const doblados: Record<string, string> = {};
   for (const union of REGLAS_FUSION[campo]?.uniones ?? []) {
     const entradas = datos[union];

@@ -8,7 +8,7 @@ import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
 import type { Fuente } from '../nucleo/fuente.ts';
 import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { comprimirPartes } from '../respaldo/comprimir.ts';
-import { leerRespaldo } from '../respaldo/copias.ts';
+import { leerRespaldo, tocaRespaldo } from '../respaldo/copias.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 vi.mock('../respaldo/comprimir.ts', { spy: true });
@@ -54,6 +54,12 @@ test('se respalda sola al abrir, si la última es vieja, y después de cada cort
   await vi.waitFor(() => expect(guardar).toHaveBeenCalledTimes(2));
   expect(copiaGuardada().datos.cortes).toHaveLength(1);
   parar();
+});
+
+test('la siguiente toca a las veinte horas', () => {
+  const horas = (cuantas: number) => new Date(2026, 0, 5, cuantas).getTime();
+  localStorage.setItem('tarvi.respaldo.ultimo.t1', String(horas(0)));
+  expect([1, 19, 21].map((hora) => tocaRespaldo('t1', { ahora: horas(hora) }))).toEqual([false, false, true]);
 });
 
 test('la copia que alguien hizo o abrió para restaurarla no se pierde con el corte', async () => {

@@ -1,7 +1,6 @@
-import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig, loadEnv, type Plugin } from 'vite';
+import { ajustesDeLaPagina } from './herramientas/ayudas/ajustesDeLaPagina.mjs';
 import { raiz } from './herramientas/ayudas/raiz.mjs';
 import { aligerarFirestore } from './herramientas/firestore/aligerar.ts';
 import { licenciasDeTerceros } from './herramientas/licencias.mjs';
@@ -13,7 +12,7 @@ import { licenciasDeTerceros } from './herramientas/licencias.mjs';
 const soloSusAjustes = (): Plugin => ({
   name: 'solo-sus-ajustes',
   config(_, { mode }) {
-    const nombres = readFileSync(join(raiz, '.env.ejemplo'), 'utf8').match(/^\w+(?==)/gm) ?? [];
+    const nombres = ajustesDeLaPagina();
     const dichos = loadEnv(mode, raiz, nombres);
     const define = Object.fromEntries(
       nombres.map((nombre) => [`import.meta.env.${nombre}`, JSON.stringify(dichos[nombre] ?? '')]),

@@ -12,6 +12,7 @@ import {
 } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { ajustesDeLaPagina } from './ayudas/ajustesDeLaPagina.mjs';
 import { conCandado } from './ayudas/candado.mjs';
 import { raiz } from './ayudas/raiz.mjs';
 
@@ -34,10 +35,12 @@ const FUENTES_DE_LA_PAGINA = [
   '.env.ejemplo',
   '.env',
   '.env.local',
+  '.env.production',
+  '.env.production.local',
 ];
 
-/** Lo que también se puede decir en la terminal, y cambia la página construida. */
-const AJUSTES_DE_LA_PAGINA = ['TARVI_CHAT'];
+/** También se pueden decir en la terminal. */
+const AJUSTES_DE_LA_PAGINA = ajustesDeLaPagina();
 
 const PARTES = {
   pagina: {

@@ -2,6 +2,7 @@ import { correoValido, normalizarCorreo } from '../../base/contacto.ts';
 import { aCentavos } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
 import { fechaHoyLarga, formatearHora, formatearPesos } from '../../base/formatos.ts';
+import { METODOS_DE_PAGO, NOMBRE_METODO_PAGO } from '../../base/metodosPago.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Acceso } from '../../base/tipos/accesos.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
@@ -121,10 +122,7 @@ export function correoDeCierre({
       : 'Es su único corte de hoy.',
     '',
     `Vendido: ${pesos(corte.vendido)} en ${contarCon(tickets, 'ticket', 'tickets')}.`,
-    `  · Efectivo: ${pesos(porMetodo?.efectivo)}`,
-    `  · Tarjeta: ${pesos(porMetodo?.tarjeta)}`,
-    `  · Transferencia: ${pesos(porMetodo?.transferencia)}`,
-    `  · Fiado: ${pesos(porMetodo?.fiado)}`,
+    ...METODOS_DE_PAGO.map((metodo) => `  · ${NOMBRE_METODO_PAGO[metodo]}: ${pesos(porMetodo?.[metodo])}`),
     ...cajon.slice(0, -1),
     ...(salidas.length > 0 ? salidas.map(renglonDeSalida) : ['  · Ninguna.']),
     corte.devuelto ? `Devoluciones: ${pesos(Math.abs(corte.devuelto))}.` : null,

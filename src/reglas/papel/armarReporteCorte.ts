@@ -3,6 +3,7 @@ import { formatearHora, formatearPesos } from '../../base/formatos.ts';
 import { generadoEl } from '../../base/hoja/generado.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { DocumentoReporte, FilaCifra, SeccionReporte, SeccionTabla } from '../../base/tipos/reporte.ts';
+import type { MetodoPago } from '../../base/tipos/ventas.ts';
 import { cuentaDelCajon } from '../caja/cuentaDelCajon.ts';
 import { DEVOLUCIONES_INCLUIDAS } from '../clientes/efectoDevoluciones.ts';
 import { piezasEscritas } from '../configuracion/denominaciones.ts';
@@ -64,6 +65,17 @@ function diferencia({ diferencia: cuanto, conteos }: Corte): FilaCifra {
 
 function elTurno(corte: Corte, verCifras: boolean): FilaCifra[] {
   const { porMetodo } = corte;
+  // El efectivo está en la cuenta del cajón.
+  const sinEfectivo: Record<Exclude<MetodoPago, 'efectivo'>, FilaCifra> = {
+    tarjeta: { etiqueta: 'Con tarjeta', valor: formatearPesos(porMetodo?.tarjeta) },
+    transferencia: { etiqueta: 'Por transferencia', valor: formatearPesos(porMetodo?.transferencia) },
+    fiado: {
+      etiqueta: 'Fiado del turno',
+      valor: formatearPesos(porMetodo?.fiado),
+      ...siHay(porMetodo?.fiado, 'pendiente'),
+      nota: 'Mercancía entregada y no cobrada',
+    },
+  };
   const ganancias: FilaCifra[] = [
     {
       etiqueta: 'Ganancia generada',
@@ -80,14 +92,7 @@ function elTurno(corte: Corte, verCifras: boolean): FilaCifra[] {
     { etiqueta: 'Vendido', valor: formatearPesos(corte.vendido), ...siHay(corte.vendido, 'bueno') },
     ...(corte.devuelto ? [{ etiqueta: DEVOLUCIONES_INCLUIDAS, valor: formatearPesos(-corte.devuelto) }] : []),
     { etiqueta: 'Tickets', valor: String(corte.tickets || 0) },
-    { etiqueta: 'Con tarjeta', valor: formatearPesos(porMetodo?.tarjeta) },
-    { etiqueta: 'Por transferencia', valor: formatearPesos(porMetodo?.transferencia) },
-    {
-      etiqueta: 'Fiado del turno',
-      valor: formatearPesos(porMetodo?.fiado),
-      ...siHay(porMetodo?.fiado, 'pendiente'),
-      nota: 'Mercancía entregada y no cobrada',
-    },
+    ...Object.values(sinEfectivo),
     ...(verCifras ? ganancias : ganancias.map(tapar)),
   ];
 }

@@ -50,12 +50,29 @@ export const SECCIONES_REPORTE = [
 export type SeccionDelReporte = (typeof SECCIONES_REPORTE)[number];
 export type IdSeccionReporte = SeccionDelReporte['id'];
 
-/** Cómo se acomodan para elegirlas. */
-export const GRUPOS_REPORTE_COMUN: readonly { titulo: string; ids: readonly IdSeccionReporte[] }[] = [
-  { titulo: 'Resultado del periodo', ids: ['lectura', 'ventas', 'productos', 'tendencia', 'graficas'] },
-  { titulo: 'Dinero', ids: ['gastos', 'efectivo', 'fiado'] },
-  {
-    titulo: 'Inventario y proveedores',
-    ids: ['inventario', 'compras', 'devoluciones', 'conteos', 'intercambios'],
-  },
-];
+type Grupo = 'Resultado del periodo' | 'Dinero' | 'Inventario y proveedores';
+
+/** En qué grupo se elige cada una, y en qué orden. */
+const GRUPO: Readonly<Record<IdSeccionReporte, Grupo>> = {
+  lectura: 'Resultado del periodo',
+  ventas: 'Resultado del periodo',
+  productos: 'Resultado del periodo',
+  tendencia: 'Resultado del periodo',
+  graficas: 'Resultado del periodo',
+
+  gastos: 'Dinero',
+  efectivo: 'Dinero',
+  fiado: 'Dinero',
+
+  inventario: 'Inventario y proveedores',
+  compras: 'Inventario y proveedores',
+  devoluciones: 'Inventario y proveedores',
+  conteos: 'Inventario y proveedores',
+  intercambios: 'Inventario y proveedores',
+};
+
+const IDS = Object.keys(GRUPO) as IdSeccionReporte[];
+export const GRUPOS_REPORTE_COMUN = [...new Set(Object.values(GRUPO))].map((titulo) => ({
+  titulo,
+  ids: IDS.filter((id) => GRUPO[id] === titulo),
+}));

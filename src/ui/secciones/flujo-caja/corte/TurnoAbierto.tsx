@@ -1,5 +1,6 @@
 import { sumarPesos } from '../../../../base/dinero.ts';
 import { formatearPesos, OCULTO, SUMANDO } from '../../../../base/formatos.ts';
+import { METODOS_DE_PAGO, NOMBRE_METODO_PAGO } from '../../../../base/metodosPago.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { MetodoPago } from '../../../../base/tipos/ventas.ts';
 import { cuentaDelCajon } from '../../../../reglas/caja/cuentaDelCajon.ts';
@@ -159,30 +160,26 @@ function CuentaDelTurno() {
   );
 }
 
-const METODOS: readonly { id: MetodoPago; nombre: string }[] = [
-  { id: 'efectivo', nombre: 'Efectivo' },
-  { id: 'tarjeta', nombre: 'Tarjeta' },
-  { id: 'transferencia', nombre: 'Transferencia' },
-  { id: 'fiado', nombre: 'Fiado (no entra hoy)' },
-];
-
 function ComoPagaron() {
   const { porMetodo, ajustes, sumado } = useStore((t) => ({
     sumado: t.turnoSumado,
     porMetodo: t.resumenCaja.porMetodo,
     ajustes: t.config.pos,
   }));
-  const acepta = { tarjeta: ajustes.aceptaTarjeta, transferencia: ajustes.aceptaTransferencia };
-  const seMuestra = (id: MetodoPago) =>
-    (id !== 'tarjeta' && id !== 'transferencia') || acepta[id] || porMetodo[id] > 0;
+  const seAcepta: Record<MetodoPago, boolean> = {
+    efectivo: true,
+    tarjeta: ajustes.aceptaTarjeta,
+    transferencia: ajustes.aceptaTransferencia,
+    fiado: true,
+  };
   return (
     <section className="card">
       <h3>Cómo te pagaron</h3>
       {sumado ? (
         <dl className="fc-metodos">
-          {METODOS.filter(({ id }) => seMuestra(id)).map(({ id, nombre }) => (
+          {METODOS_DE_PAGO.filter((id) => seAcepta[id] || porMetodo[id] > 0).map((id) => (
             <div key={id}>
-              <dt>{nombre}</dt>
+              <dt>{id === 'fiado' ? 'Fiado (no entra hoy)' : NOMBRE_METODO_PAGO[id]}</dt>
               <dd>{formatearPesos(porMetodo[id])}</dd>
             </div>
           ))}

@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { formatearTelefono } from '../../../../base/contacto.ts';
 import { aPesos } from '../../../../base/dinero.ts';
 import { formatearCentavos } from '../../../../base/formatos.ts';
+import { METODOS_DE_PAGO } from '../../../../base/metodosPago.ts';
 import { centavosRedondeo } from '../../../../base/mostrador.ts';
 import type { Centavos } from '../../../../base/tipos/comunes.ts';
 import type { MetodoPago, Venta } from '../../../../base/tipos/ventas.ts';
@@ -9,7 +10,7 @@ import { armarCobro } from '../../../../reglas/ventas/armarCobro.ts';
 import { pasoDePago } from '../../../../reglas/ventas/pago.ts';
 import { aparatosAlCobrar, type FallaAlCobrar, mensajeDeAparato } from '../../../../state/aparatos/index.ts';
 import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
-import { EFECTIVO, METODO_EFECTIVO, METODOS_COBRO } from './cobro.datos.ts';
+import { BOTONES_DE_COBRO, METODO_EFECTIVO } from './cobro.datos.ts';
 import { useClienteDelFiado } from './useClienteDelFiado.ts';
 import { usePagosRecibidos } from './usePagosRecibidos.ts';
 
@@ -40,8 +41,13 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
   const avisarAparatos = useAparatosDelCobro();
   // Apagarla en Configuración es para el que sigue: a este cliente ya se le dijo que sí, y quedaría como efectivo.
   const [{ aceptaTarjeta, aceptaTransferencia }] = useState(pos);
-  const ofrecidos = { tarjeta: aceptaTarjeta, transferencia: aceptaTransferencia, fiado: puedeFiar };
-  const metodos = [EFECTIVO, ...METODOS_COBRO.filter(({ id }) => ofrecidos[id as keyof typeof ofrecidos])];
+  const seOfrece: Record<MetodoPago, boolean> = {
+    efectivo: true,
+    tarjeta: aceptaTarjeta,
+    transferencia: aceptaTransferencia,
+    fiado: puedeFiar,
+  };
+  const metodos = METODOS_DE_PAGO.filter((id) => seOfrece[id]).map((id) => ({ id, ...BOTONES_DE_COBRO[id] }));
 
   const [elegido, setElegido] = useState<MetodoPago>(METODO_EFECTIVO);
   const metodo = metodos.some(({ id }) => id === elegido) ? elegido : METODO_EFECTIVO;

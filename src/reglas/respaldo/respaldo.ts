@@ -75,7 +75,7 @@ export function* partesDeRespaldo({
   yield '}}';
 }
 
-const escribir = (registro: object): string => JSON.stringify(registro && sinMarcas(registro));
+const escribir = (registro: object | null): string => JSON.stringify(registro && sinMarcas(registro));
 
 /** El JSON de una lista de registros, o de los que van por su clave, como los resúmenes de cada día. */
 function* unoPorUno(valor: object): Generator<string> {

@@ -56,7 +56,7 @@ test('se respalda sola al abrir, si la última es vieja, y después de cada cort
   parar();
 });
 
-test('la siguiente toca a las veinte horas', () => {
+test('la siguiente copia automática toca a las veinte horas', () => {
   const horas = (cuantas: number) => new Date(2026, 0, 5, cuantas).getTime();
   localStorage.setItem('tarvi.respaldo.ultimo.t1', String(horas(0)));
   expect([1, 19, 21].map((hora) => tocaRespaldo('t1', { ahora: horas(hora) }))).toEqual([false, false, true]);

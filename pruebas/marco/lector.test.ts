@@ -63,3 +63,21 @@ prueba('un código no deja cifras en el fondo con que se abre la caja', async ({
   await programa.teclear('300');
   await pagina.getByText('Caja abierta con $300.00 de fondo').waitFor();
 });
+
+prueba('en una tienda sin productos, el código que se pasa es el del primero', async ({ abrir }) => {
+  const programa = await abrir({ banco: 'vacia' });
+  const { pagina } = programa;
+  const alta = pagina.getByRole('dialog', { name: 'Producto nuevo' });
+  // Con la caja cerrada, el mostrador tampoco lo rechaza.
+  for (const seccion of ['resumen', 'pos', 'inventario', 'abastecimiento']) {
+    await irASeccion(pagina, seccion);
+    // Quien no vio que se abrió lo pasa otra vez.
+    for (const _ of [1, 2]) await programa.escanear(REFRESCO.codigo!);
+    await expect
+      .poll(() => alta.getByLabel('Código de barras').inputValue(), { message: seccion })
+      .toBe(REFRESCO.codigo);
+    expect(await alta.getByLabel('Nombre del producto').inputValue()).toBe('');
+    await pagina.keyboard.press('Escape');
+    await sinVentanas(pagina);
+  }
+});

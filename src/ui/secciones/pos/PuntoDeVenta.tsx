@@ -6,8 +6,7 @@ import type { TareaDe } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { esCampoEditable } from '../../piezas/comunes/campos.ts';
-import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
-import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { useLectorDeProductos } from '../../temas/productos/useLectorDeProductos.ts';
 import { useRechazarLectura } from '../../temas/productos/useRechazarLectura.ts';
 import { useTareas } from '../../temas/tareas/useTareas.ts';
 import { Cabecera } from './Cabecera.tsx';
@@ -216,5 +215,5 @@ function useLecturasDelMostrador(activo: boolean, { alLeer, alElegirCuanto, alAg
     agregarPorCodigo(codigo);
     alAgregado(producto.id);
   };
-  useLectorDeCodigos(leer, { activo, onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) });
+  useLectorDeProductos(leer, activo);
 }

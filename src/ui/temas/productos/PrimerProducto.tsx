@@ -4,6 +4,7 @@ import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Vacio } from '../../piezas/datos/Vacio.tsx';
 import { IconFile, IconPlus } from '../../piezas/iconos/iconos.ts';
 import { useTareas } from '../tareas/useTareas.ts';
+import { useLectorDeProductos } from './useLectorDeProductos.ts';
 
 interface Propiedades {
   /** En esa pantalla no hay nada más importante que hacer. */
@@ -15,6 +16,7 @@ const abrir = (tarea: TareaPedible) => () => pedirNavegacion(destinoDe(tarea));
 /** Con lo que empieza una tienda: sin productos no hay nada que cobrar, que surtir ni que contar. */
 export function PrimerProducto({ principal = false }: Propiedades) {
   const { puedeHacer } = useTareas();
+  useLectorDeProductos();
   return (
     <Vacio
       title="Tu inventario está vacío"

@@ -8,10 +8,9 @@ import { Tecla } from '../../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Pestanas } from '../../../piezas/controles/Pestanas.tsx';
 import { IconAlert, IconScan } from '../../../piezas/iconos/iconos.ts';
-import { MENSAJE_TECLADO_CAMBIADO } from '../../../piezas/lector/lector.ts';
-import { useLectorDeCodigos } from '../../../piezas/lector/useLectorDeCodigos.ts';
 import { BuscadorDeLista, OrdenDeLista } from '../../../piezas/listas/BarraDeLista.tsx';
 import { Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { useLectorDeProductos } from '../../../temas/productos/useLectorDeProductos.ts';
 import { useRechazarLectura } from '../../../temas/productos/useRechazarLectura.ts';
 import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import { Dialogo } from '../dialogos.tsx';
@@ -54,15 +53,12 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
     lista.llegar(productoId);
     return `producto:${productoId}`;
   });
-  useLectorDeCodigos(
-    (codigo) => {
-      const producto = productoConCodigo(codigo);
-      buscarLoLeido(buscador.current, codigo);
-      if (!producto) rechazar(`Ese código no está dado de alta: ${codigo}`);
-      else if (!bajoMargen.has(producto.id)) lista.filtrar(TODOS);
-    },
-    { activo: lector, onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },
-  );
+  useLectorDeProductos((codigo) => {
+    const producto = productoConCodigo(codigo);
+    buscarLoLeido(buscador.current, codigo);
+    if (!producto) rechazar(`Ese código no está dado de alta: ${codigo}`);
+    else if (!bajoMargen.has(producto.id)) lista.filtrar(TODOS);
+  }, lector);
 
   const editarElUnico = () => {
     const unico = lista.unica();

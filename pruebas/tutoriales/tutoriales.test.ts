@@ -147,6 +147,23 @@ describe('mientras corre un tutorial', () => {
     expect(await alTerminar()).toEqual([]);
   });
 
+  it.each<[string, () => Promise<void>]>([
+    ['toca la pantalla', () => pagina.mouse.click(300, 300)],
+    ['pasa un código', () => programa.escanear('7501055310555')],
+  ])('quien %s ve con qué se termina, y ya no se esconde', async (_que, hacer) => {
+    await enMarcha(pagina, [{ di: 'Hola.' }, { di: LARGO }, { di: `Sigo. ${LARGO}` }], '[data-tenue]');
+    const terminar = pagina.locator('.tut-salir');
+    // Lejos de la barra, que con el puntero encima se ve completa.
+    await pagina.mouse.move(300, 300);
+    await terminar.waitFor({ state: 'hidden' });
+    await hacer();
+    await terminar.waitFor();
+    await pagina.keyboard.press('ArrowRight');
+    await pagina.getByText('Sigo.').waitFor();
+    expect(await terminar.isVisible()).toBe(true);
+    await alTerminar();
+  });
+
   it('si la sesión se cierra o algo tapa la tienda, termina', async () => {
     await enMarcha(pagina, HASTA_EL_COBRO, COBRANDO);
     // Como lo hace la nube cuando al empleado le quitan el acceso.

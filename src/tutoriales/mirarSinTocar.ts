@@ -1,4 +1,9 @@
-import { estadoTutorial, mandosDelTutorial, tutorialActivo } from '../state/tutorial/tutorial.ts';
+import {
+  estadoTutorial,
+  mandosDelTutorial,
+  ponerEstadoTutorial,
+  tutorialActivo,
+} from '../state/tutorial/tutorial.ts';
 import { ENTRE_TECLAS_MS, LARGO_MINIMO_CODIGO } from '../ui/piezas/lector/lector.ts';
 import { analizarRafaga, type TeclaDeRafaga } from '../ui/piezas/lector/rafaga.ts';
 import { perderLectura } from '../ui/piezas/lector/reparto.ts';
@@ -27,6 +32,9 @@ const QUE_CAMBIAN = ['paste', 'drop', 'dragover', 'beforeinput'] as const;
 /** Apretar en cualquier lado cierra la lista abierta y se lleva el cursor. Los botones de la barra obedecen al clic. */
 const DE_APRETAR = ['pointerdown', 'mousedown'] as const;
 
+/** Quien quiere usar la pantalla tiene que ver con qué se termina. */
+const ensenarMandos = (): void => ponerEstadoTutorial({ tenue: false });
+
 const SIN_MAS_TECLAS_MS = 250;
 let rafaga: TeclaDeRafaga[] = [];
 let reloj: ReturnType<typeof setTimeout> | undefined;
@@ -52,11 +60,13 @@ function atenderTecla(evento: KeyboardEvent): void {
   if (mando || !enLaBarra(evento)) evento.preventDefault();
   if (evento.type !== 'keydown') return;
   oirLector(evento);
-  if (mando && !evento.repeat) mandosDelTutorial()?.[mando]();
+  if (!mando) ensenarMandos();
+  else if (!evento.repeat) mandosDelTutorial()?.[mando]();
 }
 
 function tragar(evento: Event): void {
   if (!evento.isTrusted || !tutorialActivo()) return;
+  ensenarMandos();
   evento.stopImmediatePropagation();
   // Sin esto, el cursor se iría de donde la mano está escribiendo.
   if (evento.type !== 'pointerdown') evento.preventDefault();

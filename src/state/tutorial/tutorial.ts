@@ -19,7 +19,7 @@ export interface EstadoTutorial {
   /** Cuántas veces ha apretado la mano: cada una dibuja un dedo. */
   clic: number;
   puedeVolver: boolean;
-  /** La barra puede encogerse: ya se presentó. */
+  /** La barra puede encogerse: ya se presentó, y nadie ha querido usar la pantalla. */
   tenue: boolean;
 }
 

@@ -176,13 +176,15 @@ class Carrera {
     });
     if (marca !== undefined) this.marcas.add(marca);
     if (!this.historia.includes(lugar)) this.historia.push(lugar);
+    const { paso: anterior, tenue } = estadoTutorial();
     ponerEstadoTutorial({
       paso: lugar,
       numero: this.historia.indexOf(lugar) + 1,
       total: this.pasos.length - this.saltados.size,
       texto: normalizarFrase(di),
       puedeVolver: lugar !== this.historia[0],
-      tenue: lugar > this.ultimoDeLaBarra,
+      // Si alguien ya la hizo regresar, se queda.
+      tenue: lugar > this.ultimoDeLaBarra && (tenue || anterior <= this.ultimoDeLaBarra),
     });
     if (deshaz) apuntarDeshacer(marca ?? lugar, deshaz);
   }

@@ -226,6 +226,7 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['pasar todo a otra compu', 'suc-llave'],
   ['lo que más se vende', 'rp-vendido'],
   ['cobrar de más', 'pos-devolucion'],
+  ['cómo doy una devolución', 'ventas:devolucion'],
   // Un nombre bien escrito va antes que lo que se le parece.
   ['cuánto debe beto', 'cli-beto'],
   ['no hay leche', 'prod-l1'],
@@ -249,6 +250,8 @@ it('lo que se busca sale primero o segundo, o explicado en el Manual', async () 
 
 it.each([
   ['ya llegó la mercancía', 'inv-recibir'],
+  ['como uso esto', 'manual-uso'],
+  ['cliente nuevo', 'fiado-nuevo'],
   ['lo que más vendo', 'rp-vendido'],
   ['cobrar de más', 'pos-devolucion'],
   ['ya no vendo', 'inv-baja'],

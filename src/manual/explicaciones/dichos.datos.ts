@@ -42,7 +42,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['accesos', 'poner botones rapidos productos'],
   [
     'devolucion',
-    `me equivoque al cobrar cobre mal regreso regresaron devolvieron salio quiere su dinero cambiar producto cancelar se fue de mas le era doble marque senor senora ${LO_QUE_SE_VENDE} no deja hacer acepta ya pasaron muchos dias trae sin ticket algo perdio otro cliente equivocado cancelo cobro forma pago`,
+    `me equivoque al cobrar cobre mal regreso regresaron devolvieron salio quiere su dinero cambiar producto cancelar se fue de mas le era doble marque senor senora ${LO_QUE_SE_VENDE} no deja hacer acepta ya pasaron muchos dias trae sin ticket algo perdio otro cliente equivocado cancelo cobro forma pago dar doy`,
   ],
   ['faltante', `no hay tengo apuntar algo preguntaron ${LO_QUE_SE_VENDE}`],
   ['cajon', 'no abre cambiar billete'],

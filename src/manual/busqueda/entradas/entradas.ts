@@ -4,7 +4,12 @@ import { ENTRADAS_DIARIAS } from './diarias.datos.ts';
 import { ENTRADAS_DE_FIADO } from './fiado.datos.ts';
 import { ENTRADAS_DE_FLUJO_DE_CAJA, ENTRADAS_DE_HISTORIAL } from './flujoDeCaja.datos.ts';
 import { ENTRADAS_DE_INVENTARIO } from './inventario.datos.ts';
-import { ENTRADAS_DE_EMPLEADOS, ENTRADAS_DE_RESUMEN, ENTRADAS_DE_SUCURSALES } from './otras.datos.ts';
+import {
+  ENTRADAS_DE_EMPLEADOS,
+  ENTRADAS_DE_RESUMEN,
+  ENTRADAS_DE_SUCURSALES,
+  ENTRADAS_DEL_MANUAL,
+} from './otras.datos.ts';
 import { ENTRADAS_DE_PUNTO_DE_VENTA } from './pos.datos.ts';
 import { ENTRADAS_DE_REPORTES } from './reportes.datos.ts';
 
@@ -19,6 +24,7 @@ export const ENTRADAS_DE_ACCION: readonly EntradaFija[] = [
   ...ENTRADAS_DE_RESUMEN,
   ...ENTRADAS_DE_EMPLEADOS,
   ...ENTRADAS_DE_SUCURSALES,
+  ...ENTRADAS_DEL_MANUAL,
   ...ENTRADAS_DE_HISTORIAL,
   ...ENTRADAS_DIARIAS,
 ];

@@ -9,7 +9,7 @@ export const ENTRADAS_DE_FIADO = deSeccion('fiado', [
   {
     id: 'fiado-nuevo',
     tipo: 'accion',
-    titulo: 'Nuevo cliente de fiado',
+    titulo: 'Cliente nuevo de fiado',
     k: 'alta cliente agregar libreta credito',
     dicho: 'anotar apuntar vecino vecina persona fiar fiarle abrir cuenta registrar quiere fiado dar',
     pasos: [pasoClic('fiado-nuevo', TAREAS.cliente.nombre)],

@@ -60,6 +60,16 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
   },
 ]);
 
+export const ENTRADAS_DEL_MANUAL = deSeccion('manual', [
+  {
+    id: 'manual-uso',
+    tipo: 'sub',
+    titulo: 'Cómo uso Tarvi',
+    k: 'usar programa sistema',
+    pasos: [],
+  },
+]);
+
 export const ENTRADAS_DE_SUCURSALES = deSeccion('sucursales', [
   {
     id: 'suc-llave',

@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { contarCon } from '../src/base/texto.ts';
 import { PRODUCTOS_DEMO } from '../src/reglas/demo/catalogo.datos.ts';
 import type { Programa } from './ayudas/programa.ts';
 import { prueba } from './ayudas/prueba.ts';
@@ -6,7 +7,9 @@ import { prueba } from './ayudas/prueba.ts';
 const [refresco, agua] = PRODUCTOS_DEMO.map((producto) => ({ ...producto, stock: 0 }));
 
 const esperarPorSurtir = ({ pagina }: Programa, cuantos: number) =>
-  pagina.getByRole('button', { name: `Abastecimiento, ${cuantos} pendientes` }).waitFor();
+  pagina
+    .getByRole('button', { name: `Abastecimiento, ${contarCon(cuantos, 'pendiente')}`, exact: true })
+    .waitFor();
 
 prueba(
   'lo que se acaba en la tienda se ve en todas sus cajas, aunque se vaya el internet',

@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { prueba } from '../ayudas/prueba.ts';
+import { irASeccion } from '../ayudas/teclado.ts';
 import { ENTRE_TECLAS_MS } from '../ayudas/teclas.ts';
 
 const REFRESCO = '7501055310241';
@@ -67,7 +68,7 @@ async function abrirOtroTicket(pagina: Page): Promise<void> {
   await pagina.getByText('Ticket nuevo', { exact: true }).click();
 }
 
-/** Lo que se hace en el mostrador, y lo que después se tiene que ver entero. */
+/** Lo que se hace, empezando en el mostrador, y lo que después se tiene que ver entero. */
 const A_LA_VISTA: [string, (pagina: Page) => Promise<void>, string][] = [
   [
     'la última respuesta de la ayuda',
@@ -94,6 +95,16 @@ const A_LA_VISTA: [string, (pagina: Page) => Promise<void>, string][] = [
     },
     '.tk-menu',
   ],
+  [
+    'el nombre de un tema del Manual',
+    async (pagina) => {
+      await irASeccion(pagina, 'manual');
+      const temas = pagina.locator('.manual-tema');
+      await temas.first().click();
+      await temas.getByText('Configuración y aparatos').scrollIntoViewIfNeeded();
+    },
+    '.manual-tema-t:text("Configuración y aparatos")',
+  ],
 ];
 
 prueba.for(A_LA_VISTA)('con la letra grande se ve %s', async ([, hacer, lugar], { abrir }) => {
@@ -110,7 +121,8 @@ prueba.for(A_LA_VISTA)('con la letra grande se ve %s', async ([, hacer, lugar], 
         new IntersectionObserver(ver).observe(cosa);
       });
       // Lo que todavía se despliega mide menos que lo que dice.
-      return cosa.clientHeight >= cosa.scrollHeight && vista!.intersectionRatio > 0.99;
+      const cabe = cosa.clientHeight >= cosa.scrollHeight && cosa.clientWidth >= cosa.scrollWidth;
+      return cabe && vista!.intersectionRatio > 0.99;
     });
   await expect.poll(seVeEntero, { timeout: 5000 }).toBe(true);
 });

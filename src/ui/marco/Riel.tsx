@@ -1,6 +1,6 @@
 import { AnimatePresence } from 'motion/react';
 import { type FocusEvent, useEffect, useState } from 'react';
-import { iniciales } from '../../base/texto.ts';
+import { contarCon, iniciales } from '../../base/texto.ts';
 import { IconCart, IconLock, type Icono } from '../piezas/iconos/iconos.ts';
 import { RESORTE_FIRME } from '../piezas/movimiento/presets.datos.ts';
 import { usePastilla } from '../piezas/movimiento/usePastilla.ts';
@@ -87,7 +87,9 @@ export function Riel(propiedades: PropiedadesDelRiel) {
         type="button"
         className="rail-boton"
         data-modulo={entrada.id}
-        aria-label={pendientes > 0 ? `${entrada.nombre}, ${pendientes} pendientes` : entrada.nombre}
+        aria-label={
+          pendientes > 0 ? `${entrada.nombre}, ${contarCon(pendientes, 'pendiente')}` : entrada.nombre
+        }
         aria-current={esActual ? 'page' : undefined}
         title={ayudaDe(entrada)}
         disabled={bloqueado && !esActual}

@@ -99,7 +99,7 @@ it('Resumen y el menú cuentan lo que enseña «Ver qué surtir»: sin lo que ac
     await act(() => new Promise<void>((listo) => void enTiempoLibre(listo)));
     const fila = textos('.res-renglon').find((texto) => texto?.startsWith('Por resurtir'));
     expect(fila).toBe('Por resurtirEmpezando por Sal1Ver qué surtir');
-    expect(uno('.rail-boton:has(.rail-punto)').ariaLabel).toBe('Abastecimiento, 1 pendientes');
+    expect(uno('.rail-boton:has(.rail-punto)').ariaLabel).toBe('Abastecimiento, 1 pendiente');
   });
 });
 

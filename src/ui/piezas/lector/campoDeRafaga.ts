@@ -30,6 +30,10 @@ export function campoEnfocado(): FotoDeCampo | null {
 export const seEscribeEn = (campo: HTMLElement, tecla: string): boolean =>
   !(campo instanceof HTMLInputElement && campo.type === 'number') || /[\d.,/ -]/.test(tecla);
 
+/** Un código que se quede ahí escrito sería un monto o una cantidad. */
+export const esDeNumeros = (campo: HTMLElement): boolean =>
+  campo.matches('[type=number], [inputmode=decimal], [inputmode=numeric]');
+
 const leer = (campo: HTMLElement): string =>
   esCampoDeTexto(campo) ? campo.value : (campo.textContent ?? '');
 
@@ -60,16 +64,15 @@ export function reescribirTeclas(foto: FotoDeCampo | null, texto: string): void 
   if (campo.selectionStart !== null) campo.setSelectionRange(inicio + texto.length, inicio + texto.length);
 }
 
-/** El primer dígito de una lectura sí alcanza a escribirse: se quita. */
-export function restaurarCampo(foto: FotoDeCampo | null): void {
-  if (!foto || leer(foto.campo) === foto.valor) return;
-  const { campo, valor } = foto;
-  const conDigito = leer(campo);
-  poner(campo, valor);
-  // Si no, un "300" después del código quedaría detrás del "500" que ya decía.
-  if (foto.elegido && esCampoDeTexto(campo) && campo === document.activeElement) campo.select();
+/** Lo que una lectura alcanzó a escribir se quita. */
+export function restaurarCampo({ campo, valor, elegido }: FotoDeCampo): void {
+  const escrito = leer(campo);
+  const volver = () => {
+    if (leer(campo) !== valor) poner(campo, valor);
+    // Si no, un "300" después del código quedaría detrás del "500" que ya decía.
+    if (elegido && esCampoDeTexto(campo) && campo === document.activeElement) campo.select();
+  };
+  volver();
   // Una pantalla que se vuelve a dibujar puede traerlo de regreso.
-  requestAnimationFrame(() => {
-    if (leer(campo) === conDigito) poner(campo, valor);
-  });
+  if (escrito !== valor) requestAnimationFrame(() => leer(campo) === escrito && volver());
 }

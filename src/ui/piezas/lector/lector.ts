@@ -2,6 +2,7 @@ import { ponerValorNativo } from '../comunes/campos.ts';
 import { formarTecla, hayQueEsperar } from '../teclado/porLlegar.ts';
 import {
   campoEnfocado,
+  esDeNumeros,
   type FotoDeCampo,
   reescribirTeclas,
   restaurarCampo,
@@ -18,16 +19,16 @@ import {
 
 /** Entre dos teclas de un lector; nadie teclea así de rápido. */
 export const ENTRE_TECLAS_MS = 45;
-/** Lo que una lectura puede atrasarse en total: una computadora ocupada entrega teclas tarde. */
-const PRESUPUESTO_LENTO_MS = 200;
-const ULTIMA_TECLA_MS = 250;
-/** Nadie aprieta así de seguido tres teclas: desde ahí es una máquina. */
+/** Nadie aprieta así de seguido ni dos teclas. */
 const DE_MAQUINA_MS = 30;
+/** Lo más que se atrasa una tecla de un código, y lo que se le espera a la que falte. */
+const ATRASO_MS = 4 * ENTRE_TECLAS_MS;
+/** Lo que un código puede atrasarse en total: una computadora ocupada entrega teclas tarde. */
+const PRESUPUESTO_LENTO_MS = 200;
+/** Lo que puede tardar su Enter. Después de un descanso así, todo empieza de nuevo. */
+const DESCANSO_MS = 250;
 export const LARGO_MINIMO_CODIGO = 6;
-/** Un código de barras completo: de tantas cifras se le cree también a un lector lento. */
-const LARGO_DE_BARRAS = 12;
-const SIN_FINAL_MS = 4 * ENTRE_TECLAS_MS;
-/** Una tecla que manda ("T", tarjeta; "2", Fiado) espera a la que seguiría en un código: nadie teclea dos así de seguido. */
+/** Una tecla que manda ("T", tarjeta; "2", Fiado) espera a la que seguiría en un código. */
 const ORDEN_MS = 60;
 /** Un cuadro: quien teclea no lo nota, y la cifra de un lector casi nunca alcanza a escribirse. */
 const UN_CUADRO_MS = 16;
@@ -59,31 +60,27 @@ let enCurso = false;
 /** Si se está juntando una lectura: sus dígitos no son atajos. */
 export const rafagaEnCurso = (): boolean => enCurso;
 
+/** Con cómo estaba su campo justo antes de que le llegara; sin foto todavía, está retenida. */
+interface TeclaAnotada extends TeclaDeRafaga {
+  evento: KeyboardEvent;
+  foto?: FotoDeCampo | null;
+}
+
 /**
- * El lector es un teclado muy rápido que termina en Enter. Lo que llega rápido se retiene; lo demás se escribe al
- * momento. Cuando el Enter dice que era una lectura, los campos vuelven a como estaban; si no lo era, lo retenido llega
- * a donde iba. Una tecla donde no se escribe es una orden: espera un instante, porque después no se puede deshacer.
+ * El lector es un teclado muy rápido que termina en Enter. Las pausas dicen desde qué tecla es suyo: lo de antes lo
+ * tecleó alguien, y así se queda. Lo que llega rápido se retiene; lo demás se escribe al momento. Cuando el Enter dice
+ * que era una lectura, los campos vuelven a como estaban antes de ella; si no lo era, lo retenido llega a donde iba. Una
+ * tecla donde no se escribe es una orden: espera un instante, porque después no se puede deshacer.
  *
  * La hora es la de cada tecla, no la de atenderla: después de un rato ocupada, la página recibe juntas las que
  * alguien tecleó despacio.
  */
 export class Lector {
-  private teclas: TeclaDeRafaga[] = [];
-  private soloCifras = true;
-  private deMaquina = 0;
-  private retenidas: KeyboardEvent[] = [];
-  /** Cómo estaba cada campo al que le llegó algo. */
-  private fotos: FotoDeCampo[] = [];
-  /** Desde qué tecla pudo empezar el lector, si las de antes las tecleó alguien, y cómo estaba el campo. */
-  private desdeElLector: { lugar: number; foto: FotoDeCampo | null } | null = null;
-  private ultima = 0;
-  private presupuesto = PRESUPUESTO_LENTO_MS;
-  private finDeRapida = Number.NEGATIVE_INFINITY;
-  /** Hasta cuándo un Enter todavía es de la lectura que ya terminó. */
+  /** Las que se han apretado desde el último descanso. */
+  private teclas: TeclaAnotada[] = [];
+  private ultima = Number.NEGATIVE_INFINITY;
+  /** Hasta cuándo un Enter todavía es del código que ya terminó. */
   private finDeSusEnter = Number.NEGATIVE_INFINITY;
-  private temprana = false;
-  /** Entre dos teclas del lector de esta tienda, según su última lectura. */
-  private ritmo = 0;
   private reloj: ReturnType<typeof setTimeout> | undefined;
 
   private readonly opciones: () => OpcionesDeLector;
@@ -93,152 +90,110 @@ export class Lector {
   }
 
   atender(evento: KeyboardEvent): void {
-    const { key, code, timeStamp: t } = evento;
+    const { key, code } = evento;
     if (TAPAN.some((capas) => capas.length > 0)) return;
-    if (evento.ctrlKey || evento.altKey || evento.metaKey) this.soltar(t);
-    else if (evento.repeat) this.soltar(t);
+    if (evento.ctrlKey || evento.altKey || evento.metaKey || evento.repeat) this.soltar();
     else if (FINALES.has(key)) this.terminar(evento);
     else if (digitoFisico(code) !== undefined || key.length === 1) this.juntar(evento);
-    else this.soltar(t);
+    else this.soltar();
   }
 
-  /** Ya no va a ser una lectura: lo retenido llega a donde iba. */
-  private soltar(t: number): void {
-    if (this.esDeMaquina()) this.finDeRapida = t;
-    this.devolver();
-    this.limpiar();
+  /** Lo que siga, por pegado que venga, ya es de otra cosa. */
+  private soltar(): void {
+    this.entregar();
+    this.teclas = [];
+    this.ultima = Number.NEGATIVE_INFINITY;
   }
 
   private juntar(evento: KeyboardEvent): void {
     const { key, code, shiftKey: shift, timeStamp: t } = evento;
-    const esCifra = digitoFisico(code) !== undefined;
-    // El campo de antes ya no es de lo que se teclee.
-    const foto = hayQueEsperar() ? null : campoEnfocado();
     const pausa = t - this.ultima;
-    // De un código que ya se dio por perdido, lo que la computadora entregó tarde se pierde también.
+    // De un código que ya se dio por terminado, lo que la computadora entregó tarde se pierde.
     if (this.teclas.length === 0 && pausa <= ENTRE_TECLAS_MS && t <= this.finDeSusEnter) {
       this.ultima = t;
       tragar(evento);
       return;
     }
-    // Con la página ocupada su reloj todavía no suena: la orden se obedece antes que el código que la sigue.
-    if (this.deMaquina < 2 && pausa >= this.esperaDeOrden()) this.devolver();
-    if (this.teclas.length > 0 && !this.sigue(pausa, esCifra, foto)) this.soltar(t);
+    const letraDespacio = digitoFisico(code) === undefined && pausa > ENTRE_TECLAS_MS;
+    if (pausa > DESCANSO_MS || (letraDespacio && !esDeMaquina(this.teclas))) this.soltar();
+    // Ningún código empieza con un espacio, y un botón apretado con él no se puede volver a apretar desde aquí.
+    if (this.teclas.length === 0 && key === ' ') return;
 
-    if (this.teclas.length === 0) {
-      // Ningún código empieza con un espacio, y un botón apretado con él no se puede volver a apretar desde aquí.
-      if (key === ' ') return;
-      this.soloCifras = esCifra;
-      this.temprana = t - this.finDeRapida <= ULTIMA_TECLA_MS;
-    } else {
-      this.soloCifras &&= esCifra;
-      if (pausa <= DE_MAQUINA_MS) this.deMaquina++;
-      else if (pausa > ENTRE_TECLAS_MS && this.deMaquina === 0)
-        this.desdeElLector = { lugar: this.teclas.length, foto };
+    const tecla: TeclaAnotada = { key, code, t, shift, evento };
+    const espera = this.cuantoEspera(tecla, pausa);
+    if (espera === 0) {
+      this.entregar();
+      tecla.foto = fotografiar();
     }
-    if (foto && !this.fotos.some(({ campo }) => campo === foto.campo))
-      this.fotos.push({ ...foto, elegido: todoElegido(foto) });
-    this.teclas.push({ key, code, t, shift });
+    this.teclas.push(tecla);
     this.ultima = t;
-
-    const seEscribe = foto !== null && seEscribeEn(foto.campo, key);
-    // En el buscador del mostrador casi todas son de un lector: escribirla y borrarla atrasaría al producto.
-    const casiSeguroEsLectura = esCifra && foto?.campo.dataset.esperaLecturas !== undefined;
-    if (this.debeRetener(pausa, seEscribe, casiSeguroEsLectura)) {
-      enCurso = true;
-      tragar(evento);
-      this.retenidas.push(evento);
-      this.esperarLaQueSigue(seEscribe);
-    } else this.devolver();
-  }
-
-  /** Si la tecla puede ser de la misma lectura. Una pausa lenta gasta del presupuesto, que tecleando letras no hay. */
-  private sigue(pausa: number, esCifra: boolean, foto: FotoDeCampo | null): boolean {
-    const exceso = Math.max(0, pausa - ENTRE_TECLAS_MS);
-    if (exceso === 0 || (this.retenidas.length > 0 && pausa < this.esperaDeOrden())) return true;
-    // Entre una y otra alguien cambió de campo. Si no estaba en ninguno, la pantalla le puso el suyo.
-    if (foto && this.fotos.length > 0 && !this.fotos.some(({ campo }) => campo === foto.campo)) return false;
-    const deCifras = this.soloCifras && esCifra;
-    if (exceso > this.presupuesto || !(deCifras || this.deMaquina >= 2)) return false;
-    this.presupuesto -= exceso;
-    return true;
-  }
-
-  private debeRetener(pausa: number, seEscribe: boolean, casiSeguroEsLectura: boolean): boolean {
-    if (this.teclas.length === 1) return !seEscribe || casiSeguroEsLectura;
-    if (this.deMaquina >= 2) return true;
-    // Donde no se escribe, mientras siga la ráfaga: la cifra de un código que se atrasa no cambia de sección.
-    if (!seEscribe) return true;
-    if (pausa > ENTRE_TECLAS_MS) return false;
-    return this.retenidas.length > 0 || (this.soloCifras && !this.opciones().nadieEspera);
-  }
-
-  /** De un lector lento, lo que tarde el suyo. */
-  private esperaDeOrden(): number {
-    return Math.max(ORDEN_MS, 1.5 * this.ritmo);
-  }
-
-  private esperarLaQueSigue(seEscribe: boolean): void {
+    if (espera === 0) return;
+    enCurso = true;
+    tragar(evento);
     clearTimeout(this.reloj);
-    if (this.deMaquina >= 2) this.reloj = setTimeout(() => this.quedarseSinFinal(), SIN_FINAL_MS);
-    else if (seEscribe && this.teclas.length === 1)
-      this.reloj = setTimeout(() => this.devolver(), UN_CUADRO_MS);
+    // En dos pasos: lo que una computadora ocupada traía atrasado llega antes que el segundo.
+    this.reloj = setTimeout(() => {
+      this.reloj = setTimeout(() => this.callar(), espera / 2);
+    }, espera / 2);
+  }
+
+  private cuantoEspera(tecla: TeclaAnotada, pausa: number): number {
+    if (esDeMaquina([...this.teclas, tecla])) return ATRASO_MS;
+    const campo = hayQueEsperar() ? undefined : campoEnfocado()?.campo;
+    if (!campo || !seEscribeEn(campo, tecla.key)) return ORDEN_MS;
+    if (digitoFisico(tecla.code) === undefined) return 0;
+    if (pausa <= ENTRE_TECLAS_MS) return ORDEN_MS;
+    // En el buscador del mostrador casi todas son de un lector: escribirla y borrarla atrasaría al producto.
+    return campo.dataset.esperaLecturas === undefined ? 0 : UN_CUADRO_MS;
+  }
+
+  /** Hay lectores que no mandan Enter: su código se queda en un buscador, pero no en un monto. */
+  private callar(): void {
+    const codigo = delLector(this.teclas);
+    const campo = campoEnfocado()?.campo;
+    const seQueda = campo && !esDeNumeros(campo) && !this.opciones().nadieEspera;
+    if (seQueda || !esDeMaquina(this.teclas) || !this.esLectura(codigo, this.ultima)) this.entregar();
     else {
-      const escrita = seEscribe && this.teclas.length > 1 && this.soloCifras;
-      this.reloj = setTimeout(() => this.devolver(), escrita ? ENTRE_TECLAS_MS : this.esperaDeOrden());
+      this.finDeSusEnter = this.ultima + DESCANSO_MS;
+      this.leer(codigo);
     }
-  }
-
-  /** Quien escribe "5" y pasa el producto enseguida escribió una cantidad: no es parte del código. */
-  private apartarLoTecleado(): void {
-    if (!this.desdeElLector) return;
-    const { lugar, foto } = this.desdeElLector;
-    const esCodigo = (teclas: TeclaDeRafaga[]) => esCodigoDeBarras(analizarRafaga(teclas).sugerido);
-    const delLector = this.teclas.slice(lugar);
-    if (esCodigo(this.teclas) || !esCodigo(delLector)) return;
-    this.teclas = delLector;
-    this.fotos = foto ? [foto] : [];
-  }
-
-  /** Hay lectores que no mandan Enter: su código se queda en el buscador, pero no en un monto. */
-  private quedarseSinFinal(): void {
-    this.apartarLoTecleado();
-    const analisis = analizarRafaga(this.teclas);
-    if (this.opciones().nadieEspera && this.esLectura(this.ultima, analisis))
-      this.leer(analisis, this.ultima + ULTIMA_TECLA_MS);
-    else this.soltar(this.ultima + SIN_FINAL_MS);
   }
 
   private terminar(evento: KeyboardEvent): void {
     const { timeStamp: t } = evento;
-    if (this.teclas.length === 0) {
-      // Hay lectores que mandan dos: el segundo cobraría.
-      if (t <= this.finDeSusEnter) tragar(evento);
-      return;
-    }
-    this.apartarLoTecleado();
-    const analisis = analizarRafaga(this.teclas);
-    const esLectura = this.esLectura(t, analisis);
+    const { teclas } = this;
+    const codigo = delLector(teclas);
+    const esLectura = this.esLectura(codigo, t);
     // El Enter de un lector nunca aprieta el botón que tenga el foco; el de quien teclea "12" de prisa sí vale.
-    if (esLectura || this.esDeMaquina()) tragar(evento);
-    if (esLectura) {
-      // Trajo su Enter: lo que siga, por pegado que venga, ya es de otro código.
-      this.ultima = Number.NEGATIVE_INFINITY;
-      this.leer(analisis, t + 2 * analisis.pausaTipica);
-      return;
+    const deMaquina = esDeMaquina(teclas) && t - this.ultima <= ENTRE_TECLAS_MS;
+    if (esLectura || deMaquina || t <= this.finDeSusEnter) {
+      tragar(evento);
+      // Hay lectores que mandan dos: el segundo cobraría.
+      this.finDeSusEnter = Math.max(this.finDeSusEnter, t + 2 * analizarRafaga(codigo).pausaTipica);
     }
-    const { onIntento } = this.opciones();
-    this.soltar(t);
-    if (analisis.numerico) onIntento?.({ ...analisis, veredicto: 'humano' });
+    if (esLectura) this.leer(codigo);
+    this.soltar();
+    const analisis = analizarRafaga(teclas);
+    if (!esLectura && analisis.numerico) this.opciones().onIntento?.({ ...analisis, veredicto: 'humano' });
   }
 
-  private leer(analisis: AnalisisDeRafaga, finDeSusEnter: number): void {
+  private esLectura(codigo: readonly TeclaDeRafaga[], fin: number): boolean {
+    const { minLargo = LARGO_MINIMO_CODIGO } = this.opciones();
+    const suEnter = fin - this.ultima;
+    if (codigo.length < minLargo || suEnter > DESCANSO_MS || !vieneDeCorrido(codigo)) return false;
+    const atrasadas = [...pausasDe(codigo), suEnter].filter((pausa) => pausa > ENTRE_TECLAS_MS);
+    return atrasadas.length <= 1 || seComprueba(codigo);
+  }
+
+  private leer(codigo: readonly TeclaAnotada[]): void {
     const { onScan, onLayout, onIntento } = this.opciones();
-    const { fotos } = this;
-    this.finDeSusEnter = finDeSusEnter;
-    this.ritmo = analisis.pausaTipica;
-    this.limpiar();
-    for (const foto of fotos) restaurarCampo(foto);
+    const analisis = analizarRafaga(codigo);
+    // De cada campo, la primera.
+    const fotos = new Map(codigo.toReversed().flatMap(({ foto }) => (foto ? [[foto.campo, foto]] : [])));
+    for (const foto of fotos.values()) restaurarCampo(foto);
+    this.teclas = this.teclas.slice(0, -codigo.length);
+    this.entregar();
+    this.teclas = [];
     const recibe = campoEnfocado()?.campo;
     if (recibe?.dataset.recibeCodigo !== undefined && !analisis.layoutMal) {
       // Quien pasa un código tras otro busca el último, no los dos juntos.
@@ -251,44 +206,59 @@ export class Lector {
     else onScan(analisis.texto, analisis);
   }
 
-  private esLectura(t: number, { largo, pausaTipica }: AnalisisDeRafaga): boolean {
-    const { minLargo = LARGO_MINIMO_CODIGO, nadieEspera } = this.opciones();
-    if (largo < minLargo || t - this.ultima > ULTIMA_TECLA_MS) return false;
-    // El resto de un código partido no se toma por otro; donde se pierden, se pierde también.
-    if (this.temprana && !nadieEspera) return false;
-    return pausaTipica <= ENTRE_TECLAS_MS || (this.soloCifras && largo >= LARGO_DE_BARRAS);
-  }
-
-  private esDeMaquina(): boolean {
-    return this.deMaquina >= 2 && analizarRafaga(this.teclas).pausaTipica <= ENTRE_TECLAS_MS;
-  }
-
-  /** Lo retenido llega a donde iba, en orden. La ráfaga sigue: su Enter dirá qué era. */
-  private devolver(): void {
+  /** Lo retenido llega a donde iba, en orden. Su Enter todavía puede decir que era una lectura. */
+  private entregar(): void {
     clearTimeout(this.reloj);
-    const { retenidas } = this;
-    if (retenidas.length === 0) return;
-    this.retenidas = [];
     enCurso = false;
-    const aMedias = this.deMaquina >= 2;
-    for (const tecla of retenidas) {
+    const aMedias = esDeMaquina(this.teclas);
+    for (const tecla of this.teclas) {
+      if (tecla.foto !== undefined) continue;
+      tecla.foto = fotografiar();
       // Las cifras de un código a medias no cambian de sección.
-      const manda = !aMedias || digitoFisico(tecla.code) === undefined || campoEnfocado();
-      if (manda || hayQueEsperar()) formarTecla(tecla);
+      const manda = !aMedias || digitoFisico(tecla.code) === undefined || tecla.foto;
+      if (manda || hayQueEsperar()) formarTecla(tecla.evento);
     }
   }
+}
 
-  private limpiar(): void {
-    this.teclas = [];
-    this.retenidas = [];
-    this.fotos = [];
-    this.desdeElLector = null;
-    this.deMaquina = 0;
-    this.temprana = false;
-    this.presupuesto = PRESUPUESTO_LENTO_MS;
-    enCurso = false;
-    clearTimeout(this.reloj);
-  }
+const pausasDe = (teclas: readonly TeclaDeRafaga[]): number[] =>
+  teclas.slice(1).map(({ t }, i) => t - teclas[i]!.t);
+
+function esDeMaquina(teclas: readonly TeclaDeRafaga[]): boolean {
+  const pausas = pausasDe(teclas);
+  const hasta = (ms: number) => pausas.filter((pausa) => pausa <= ms).length;
+  return hasta(DE_MAQUINA_MS) >= 2 || hasta(ENTRE_TECLAS_MS) >= 4;
+}
+
+function vieneDeCorrido(teclas: readonly TeclaDeRafaga[]): boolean {
+  const pausas = pausasDe(teclas);
+  const atraso = pausas.reduce((total, pausa) => total + Math.max(0, pausa - ENTRE_TECLAS_MS), 0);
+  return atraso <= PRESUPUESTO_LENTO_MS && pausas.every((pausa) => pausa <= ATRASO_MS);
+}
+
+const seComprueba = (teclas: readonly TeclaDeRafaga[]): boolean =>
+  vieneDeCorrido(teclas) && esCodigoDeBarras(analizarRafaga(teclas).sugerido);
+
+/**
+ * Las que mandó el lector: desde la primera pausa que nadie hace. La cifra que comprueba el código solo decide si la
+ * anterior, que se atrasó, también es suya; el más corto se prueba antes, o se llevaría el último 0 de "200".
+ */
+function delLector(teclas: readonly TeclaAnotada[]): readonly TeclaAnotada[] {
+  const pausas = pausasDe(teclas);
+  const dosSeguidas = (i: number) => pausas[i]! <= ENTRE_TECLAS_MS && pausas[i + 1]! <= ENTRE_TECLAS_MS;
+  const inicio = pausas.findIndex((pausa, i) => pausa <= DE_MAQUINA_MS || dosSeguidas(i));
+  const antes = pausas[inicio - 2]! <= ENTRE_TECLAS_MS ? 2 : 1;
+  // De un lector lento, que no hace ninguna, las que midan un código completo.
+  const posibles =
+    inicio < 0 ? [13, 12, 14].map((largo) => teclas.length - largo) : [inicio, inicio - 1, inicio - antes];
+  const desde = posibles.find((lugar) => lugar >= 0 && seComprueba(teclas.slice(lugar))) ?? inicio;
+  return desde < 0 ? [] : teclas.slice(desde);
+}
+
+function fotografiar(): FotoDeCampo | null {
+  // Lo que se teclea para algo que viene no es del campo de antes.
+  const foto = hayQueEsperar() ? null : campoEnfocado();
+  return foto && { ...foto, elegido: todoElegido(foto) };
 }
 
 function tragar(evento: KeyboardEvent): void {

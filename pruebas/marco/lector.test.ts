@@ -1,7 +1,13 @@
+import { setTimeout as esperar } from 'node:timers/promises';
 import { expect } from 'vitest';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { apretar, conCursor, irASeccion, sinVentanas } from '../ayudas/teclado.ts';
+import { apretar, conCursor, escanearEnVentana, irASeccion, sinVentanas } from '../ayudas/teclado.ts';
+import { teclearSinMirar } from '../ayudas/teclas.ts';
+
+declare const tiendaDelBanco: () => ValorTienda;
 
 const REFRESCO = PRODUCTOS_DEMO.find(({ codigo }) => codigo)!;
 
@@ -47,6 +53,76 @@ for (const lentitud of [1, 4]) {
       await keyboard.press('t');
       await expect.poll(() => forma.textContent()).toContain('Tarjeta');
       expect(await pagina.getByLabel('Monto recibido').inputValue()).toBe('');
+    },
+  );
+}
+
+const CAFE = { nombre: 'Café', codigo: '7501020513189' };
+/** Con etiqueta de la tienda, sin cifra que la compruebe. */
+const VELA = { nombre: 'Vela', codigo: '100234' };
+const UNA_TRAS_OTRA_MS = 90;
+
+/** Una mano teclea y la otra pasa el producto enseguida. */
+async function teclearYPasar(programa: Programa, cifras: string, codigo: string): Promise<void> {
+  const tecleando = teclearSinMirar(programa.pagina, cifras, { entreTeclas: UNA_TRAS_OTRA_MS });
+  await esperar(cifras.length * UNA_TRAS_OTRA_MS);
+  await Promise.all([tecleando, programa.escanear(codigo)]);
+}
+
+for (const lentitud of [1, 4]) {
+  prueba(
+    `lo que se teclea justo antes de pasar un producto se queda como se tecleó (${lentitud}x)`,
+    async ({ abrir }) => {
+      const programa = await abrir({ banco: 'vacia&abierta' });
+      const { pagina } = programa;
+      await pagina.evaluate(
+        (productos) => {
+          const comun = {
+            unidad: 'pieza',
+            categoria: 'abarrotes',
+            stock: 500,
+            costo: 5,
+            precio: 10,
+          } as const;
+          for (const producto of productos) tiendaDelBanco().altaProducto({ ...comun, ...producto });
+        },
+        [CAFE, VELA],
+      );
+      const cdp = await pagina.context().newCDPSession(pagina);
+      await cdp.send('Emulation.setCPUThrottlingRate', { rate: lentitud });
+
+      // "1" es el mostrador, y ahí entra la etiqueta.
+      await irASeccion(pagina, 'inventario');
+      await teclearYPasar(programa, '1', VELA.codigo);
+      const renglon = (nombre: string) => pagina.locator('.venta-lista .vrow', { hasText: nombre });
+      await renglon('Vela').waitFor();
+
+      await renglon('Vela').getByTitle('Escribir la cantidad').press('Space');
+      await conCursor(pagina.getByLabel('Cantidad', { exact: true }));
+      await teclearYPasar(programa, '100', CAFE.codigo);
+      await renglon('Café').waitFor();
+      await expect.poll(() => renglon('Vela').textContent()).toContain('100 pz');
+
+      await pagina.getByRole('button', { name: /^Cobrar/ }).press('Enter');
+      const recibido = pagina.getByLabel('Monto recibido');
+      await conCursor(recibido);
+      await teclearYPasar(programa, '2000', CAFE.codigo);
+      await pagina.getByText(/^Ese código no entró/).waitFor();
+      expect(await recibido.inputValue()).toBe('2000');
+      await pagina.keyboard.press('Escape');
+
+      await irASeccion(pagina, 'inventario');
+      await apretar(pagina, 'Pesar o contar');
+      await escanearEnVentana(programa, CAFE.codigo, VELA.codigo);
+      const hay = (nombre: string) => pagina.getByLabel(`Lo que hay de ${nombre}`);
+      await hay('Café').waitFor();
+      await programa.escanear(CAFE.codigo);
+      await conCursor(hay('Café'));
+      await teclearYPasar(programa, '100', VELA.codigo);
+      await conCursor(hay('Vela'));
+      await teclearYPasar(programa, '12', CAFE.codigo);
+      await conCursor(hay('Café'));
+      expect([await hay('Café').inputValue(), await hay('Vela').inputValue()]).toEqual(['100', '12']);
     },
   );
 }

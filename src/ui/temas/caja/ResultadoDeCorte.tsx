@@ -1,6 +1,11 @@
 import { formatearHora, formatearPesos, horaVistaDesde } from '../../../base/formatos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
 import { type Veredicto, veredictoDelCorte } from '../../../reglas/caja/cierre.ts';
+import { puedeLlegarMas } from '../../../reglas/ventas/otraCaja.ts';
+import { dispositivoLocal } from '../../../state/dispositivos/dispositivosTienda.ts';
+import { tiendaGuardada } from '../../../state/nube/recordada.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { CifrasDeCuenta } from '../../piezas/datos/CifrasDeCuenta.tsx';
 import type { TonoDeCifra } from '../../piezas/dinero/Cifra.tsx';
@@ -18,6 +23,8 @@ interface Dictamen {
   tono?: TonoDeCifra;
   pie: string;
   consejo?: { verbo: string; texto: string };
+  /** Lo que cambia cuando una caja sin internet puede explicarlo. */
+  siPuedeLlegarMas?: { pie: string; espera: string };
 }
 
 const DICTAMENES: Record<Veredicto, Dictamen> = {
@@ -36,6 +43,12 @@ const DICTAMENES: Record<Veredicto, Dictamen> = {
       verbo: 'Faltan',
       texto: 'Antes de pensar en lo peor: revisa si diste mal un cambio o si una salida no se registró.',
     },
+    siPuedeLlegarMas: {
+      pie: 'Hay menos dinero del que debería.',
+      // Una venta haría más grande el faltante.
+      espera:
+        'Si una caja pagó o devolvió algo sin internet, espera a que llegue: puede explicar la diferencia.',
+    },
   },
   sobra: {
     titulo: 'Sobra dinero en el cajón',
@@ -45,13 +58,21 @@ const DICTAMENES: Record<Veredicto, Dictamen> = {
       verbo: 'Sobran',
       texto: 'Revisa si se cobró algo sin marcarlo en el sistema o si una entrada no se registró.',
     },
+    siPuedeLlegarMas: {
+      pie: 'Hay más dinero del que debería.',
+      espera:
+        'Si una caja vendió sin internet, espera a que lleguen sus ventas: pueden explicar la diferencia.',
+    },
   },
 };
 
 /** Lo que debía haber contra lo que se contó. */
 export function ResultadoDelConteo({ corte }: { corte: Corte }) {
   const veredicto = veredictoDelCorte(corte);
-  const { nombre, tono, pie, consejo } = DICTAMENES[veredicto];
+  const { nombre, tono, pie, consejo, siPuedeLlegarMas } = DICTAMENES[veredicto];
+  const ahora = useAhora();
+  const estaCaja = dispositivoLocal(tiendaGuardada())?.id ?? '';
+  const enCamino = useStore((t) => puedeLlegarMas(corte, t.ventas, estaCaja, ahora)) && siPuedeLlegarMas;
   const diferencia = formatearPesos(Math.abs(corte.diferencia));
   const Dibujo = veredicto === 'falta' ? IconAlert : IconInfo;
   return (
@@ -60,7 +81,7 @@ export function ResultadoDelConteo({ corte }: { corte: Corte }) {
         cifras={[
           { nombre: 'Debería haber', valor: formatearPesos(corte.esperado) },
           { nombre: 'Contaste', valor: formatearPesos(corte.contado) },
-          { nombre, valor: diferencia, tono, nota: pie },
+          { nombre, valor: diferencia, tono, nota: enCamino ? enCamino.pie : pie },
         ]}
       />
       <LlegoDespues corte={corte} />
@@ -68,7 +89,11 @@ export function ResultadoDelConteo({ corte }: { corte: Corte }) {
         <p className="corte-consejo" data-veredicto={veredicto}>
           <Dibujo size={18} />
           <span>
-            {consejo.verbo} {diferencia} en el cajón. <strong>{consejo.texto}</strong>
+            {consejo.verbo} {diferencia} en el cajón.{' '}
+            <strong>
+              {enCamino && `${enCamino.espera} `}
+              {consejo.texto}
+            </strong>
           </span>
         </p>
       )}

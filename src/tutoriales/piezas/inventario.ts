@@ -55,7 +55,7 @@ export const PASOS_BUSCAR_PRODUCTO: readonly PasoDeTutorial[] = [
 export const PASOS_FICHA_DE_PRODUCTO: readonly PasoDeTutorial[] = [
   {
     si: enVentana('.table'),
-    di: 'Aquí está lo que has vendido de este producto: hoy, esta semana y este mes. Cuánto entró y cuánto ganaste.',
+    di: 'Aquí está lo que has vendido de este producto: hoy, en los últimos siete días y en los últimos treinta. Cuánto entró y cuánto ganaste.',
     foco: enVentana('.table'),
   },
   {

@@ -97,8 +97,8 @@ function Vendido({ producto, hoy, semana, mes }: EstadisticasProducto) {
   const { oculta, discreto } = useStore((t) => ({ oculta: t.oculta, discreto: t.discreto }));
   const filas = [
     { periodo: 'Hoy', ...hoy },
-    { periodo: 'Esta semana', ...semana },
-    { periodo: 'Este mes', ...mes },
+    { periodo: 'Últimos 7 días', ...semana },
+    { periodo: 'Últimos 30 días', ...mes },
   ];
   return (
     <Tabla

@@ -143,7 +143,11 @@ describe('el reporte de un mes', () => {
       ['Cliente sin nombre', '$12.00', 17],
       ['Total por cobrar', '$62.50', ''],
     ]);
-    expect(cifras(documento, 'Flujo de efectivo del periodo')['Movimiento neto del cajón']).toBe('-$9.90');
+    expect(cifras(documento, 'Flujo de efectivo del periodo')).toMatchObject({
+      'Salidas del cajón': '$20.10',
+      'Pagado con dinero de fuera del cajón': '$5.00',
+      'Movimiento neto del cajón': '-$9.90',
+    });
     expect(filas(documento, 'Movimientos, uno por uno').map((fila) => fila.slice(1))).toEqual([
       ['Entrada', 'Cambio', '$10.20'],
       ['Salida', 'Hielo', '−$20.10'],

@@ -45,11 +45,8 @@ function flujo(movimientos: readonly MovimientoCaja[]): SeccionCifras {
     { etiqueta: 'Salidas del cajón', valor: formatearPesos(salidas), ...siHay(salidas, 'malo') },
     {
       etiqueta: 'Pagado con dinero de fuera del cajón',
-      valor: formatearPesos(0),
-      nota:
-        deFuera > 0
-          ? `${formatearPesos(deFuera)} se pagaron sin tocar el cajón, así que no se restan de aquí`
-          : 'No hubo',
+      valor: formatearPesos(deFuera),
+      nota: deFuera > 0 ? 'No salió del cajón: no se resta de aquí' : 'No hubo',
     },
     {
       etiqueta: 'Movimiento neto del cajón',

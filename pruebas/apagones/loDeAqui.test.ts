@@ -5,7 +5,8 @@ import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { conCursor, darEnter, irASeccion } from '../ayudas/teclado.ts';
+import { conCursor, darEnter } from '../ayudas/teclado.ts';
+import { abrirTurno, LA_ESQUINA } from '../ayudas/tienda.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
 
@@ -36,11 +37,12 @@ prueba(
   },
 );
 
-prueba('después de un apagón el ticket tiene hasta lo último que se pasó', async ({ abrir }) => {
+prueba('después de un apagón el ticket tiene hasta lo último que se pasó', async ({ abrir, abrirTienda }) => {
+  const { nube, abrirCaja } = await abrirTienda({ config: LA_ESQUINA, productos: DE_PIEZA });
   const datos = carpetaPasajera();
   const cuantos = () => tiendaDelBanco().carrito.length;
-  const caja = await abrir({ datos, banco: 'abierta' });
-  await irASeccion(caja.pagina, 'pos');
+  const caja = await abrirCaja({ datos, banco: '' });
+  await abrirTurno(caja);
   await conCursor(caja.pagina.getByPlaceholder('Buscar producto o escanear código'));
   for (const [i, { codigo }] of DE_PIEZA.entries()) {
     await caja.escanear(codigo!);
@@ -50,7 +52,7 @@ prueba('después de un apagón el ticket tiene hasta lo último que se pasó', a
   await caja.pagina.waitForTimeout(300);
   await caja.cortarLaLuz();
 
-  const otraVez = await abrir({ datos, banco: 'abierta' });
+  const otraVez = await abrir({ datos, nube, banco: '' });
   await otraVez.pagina.locator('.page').waitFor();
   expect(await otraVez.pagina.evaluate(cuantos)).toBe(DE_PIEZA.length);
 });

@@ -1,9 +1,8 @@
 import { expect } from 'vitest';
-import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { conCursor } from '../ayudas/teclado.ts';
+import { abrirTurno, LA_ESQUINA, REFRESCO } from '../ayudas/tienda.ts';
 import { aceptarDocumentos } from './ayudas.ts';
-
-const REFRESCO = PRODUCTOS_DEMO.find(({ codigo }) => codigo)!;
 
 prueba('el teclado cambia de sección; el lector y lo que se escribe, no', async ({ abrir }) => {
   const programa = await abrir();
@@ -47,19 +46,19 @@ prueba('una sección se abre desde arriba aunque la anterior se haya bajado', as
   expect(await bajado()).toBe(0);
 });
 
-prueba('después de una caída se regresa a la sección y al ticket', async ({ abrir }) => {
-  const programa = await abrir();
-  await aceptarDocumentos(programa.pagina);
-  await programa.pagina.keyboard.press('1');
-  await programa.pagina.getByLabel('Buscar producto').waitFor();
-  await programa.escanear(REFRESCO.codigo!);
-  const renglon = () => programa.pagina.locator('.venta-lista').getByText(REFRESCO.nombre);
+prueba('después de una caída se regresa a la sección y al ticket', async ({ abrirTienda }) => {
+  const { abrirCaja } = await abrirTienda({ config: LA_ESQUINA, productos: [REFRESCO] });
+  const caja = await abrirCaja({ banco: '' });
+  await abrirTurno(caja);
+  await conCursor(caja.pagina.getByLabel('Buscar producto'));
+  await caja.escanear(REFRESCO.codigo);
+  const renglon = () => caja.pagina.locator('.venta-lista').getByText(REFRESCO.nombre);
   await renglon().waitFor();
-  await programa.pagina.waitForTimeout(500);
+  await caja.pagina.waitForTimeout(500);
 
-  await programa.tumbarPagina();
+  await caja.tumbarPagina();
   await renglon().waitFor();
-  const nota = programa.pagina.getByRole('status').filter({ hasText: 'Tarvi se recuperó de una falla' });
+  const nota = caja.pagina.getByRole('status').filter({ hasText: 'Tarvi se recuperó de una falla' });
   await nota.getByRole('button', { name: 'Entendido' }).click();
   await nota.waitFor({ state: 'detached' });
 });

@@ -49,7 +49,9 @@ export const YA_COBRADO = 'Ese ticket ya estaba cobrado: se quedó la primera ve
 
 /** El ticket abierto, los que esperan y lo que de cada producto queda libre para vender. */
 export function crearTickets(nucleo: Nucleo) {
-  const { medio, leer, cambiar, toast, rechazar, producto } = nucleo;
+  const { medio, fuente, leer, cambiar, toast, rechazar, producto } = nucleo;
+  /** La de demostración olvida sus ventas al cerrarse: un ticket que volviera podría estar ya cobrado. */
+  const recuperacion = fuente.tiendaId ? medio.recuperacion : null;
 
   /** Los renglones que volvieron de antes de cerrarse la ventana. */
   const recuperados = new Set<string>();
@@ -59,7 +61,7 @@ export function crearTickets(nucleo: Nucleo) {
 
   /** Lo que había antes de cerrarse la ventana. Un ticket que alcanzó a cobrarse no vuelve a abrirse. */
   function empezarTickets(): EstadoTickets {
-    const guardado = medio.recuperacion.tomarTickets();
+    const guardado = recuperacion?.tomarTickets();
     const ventas = new Set(guardado && leer('ventas').map((v) => v.id));
     const estado = recuperarTickets(guardado ?? {}, {
       buscar: producto,
@@ -77,8 +79,8 @@ export function crearTickets(nucleo: Nucleo) {
     const previo = tickets.leer();
     tickets.poner(() => nuevo);
     const sigueVacio = nuevo.lineas.length === 0 && previo.lineas.length === 0;
-    if (nuevo.lineas !== previo.lineas && !sigueVacio) medio.recuperacion.anotar('carrito', nuevo.lineas);
-    if (nuevo.espera !== previo.espera) medio.recuperacion.anotar('espera', nuevo.espera);
+    if (nuevo.lineas !== previo.lineas && !sigueVacio) recuperacion?.anotar('carrito', nuevo.lineas);
+    if (nuevo.espera !== previo.espera) recuperacion?.anotar('espera', nuevo.espera);
   }
   const ponerLineas = (nuevas: LineaTicket[]) => ponerTickets({ ...tickets.leer(), lineas: nuevas });
 

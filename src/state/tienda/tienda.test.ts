@@ -19,9 +19,18 @@ let medio: MedioDePrueba;
 let tienda: Tienda;
 const t = () => tienda.valor();
 
-function abrir(semillas: Partial<Semillas> = {}, opciones: Parameters<typeof crearMedioDePrueba>[0] = {}) {
+const fuenteDe = (semillas: Partial<Semillas>, tiendaId: string | null = 't1') => ({
+  ...crearFuenteDePrueba(semillas),
+  tiendaId,
+});
+
+function abrir(
+  semillas: Partial<Semillas> = {},
+  opciones: Parameters<typeof crearMedioDePrueba>[0] = {},
+  tiendaId?: null,
+) {
   medio = crearMedioDePrueba(opciones);
-  tienda = crearTienda(crearFuenteDePrueba(semillas), medio);
+  tienda = crearTienda(fuenteDe(semillas, tiendaId), medio);
   tienda.empezar();
 }
 
@@ -96,6 +105,9 @@ describe('un día en el mostrador', () => {
     expect(t().carrito).toEqual([]);
     abrir({ ...datos, ventas: [] }, { guardado: alApagarse });
     expect(t().carrito).toMatchObject([{ productoId: id, cantidad: 2 }]);
+    // La de demostración olvidó sus ventas: no sabe si lo cobró.
+    abrir({ ...datos, ventas: [] }, { guardado: alApagarse }, null);
+    expect(t().carrito).toEqual([]);
   });
 
   test('el ticket que volvió se va cuando llega su venta, y lo que se agregó después se queda', async () => {
@@ -108,7 +120,7 @@ describe('un día en el mostrador', () => {
     const venta = t().cobrar({ pagos })!;
     const datos = { productos: t().productos, caja: t().caja };
 
-    const fuente = crearFuenteDePrueba(datos);
+    const fuente = fuenteDe(datos);
     medio = crearMedioDePrueba({ guardado: alApagarse });
     tienda = crearTienda(fuente, medio);
     tienda.empezar();

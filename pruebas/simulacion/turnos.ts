@@ -1,6 +1,7 @@
 import { aCentavos, aPesos } from '../../src/base/dinero.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
 import { partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
+import { pesarLoQueSobra, recibirLoPesado } from './acciones/proveedores.ts';
 import { type Equipo, esperarA, PACIENCIA_CON_TODAS_MS, pausa } from './equipo.ts';
 import type { Libro } from './libro/libro.ts';
 import { INICIO, type Sucursal } from './sucursal.ts';
@@ -98,9 +99,25 @@ async function abrirTurno({ apuntar }: Sucursal, equipo: Equipo, azar: Azar): Pr
   apuntar(`${equipo.nombre} abre la caja`);
 }
 
+/** Llega mercancía: lo que sobraba se pesa ahora, y el pedido se guarda cuando se llame a lo que regresa. */
+async function pesarAlLlegar({ libro, apuntar }: Sucursal, equipo: Equipo, azar: Azar) {
+  const { nombre, t, autor } = equipo;
+  const pesado = pesarLoQueSobra({ t: t(), azar });
+  const alPesar = await libro.apuntar(autor, () => {});
+  apuntar(`${nombre} pesa lo que sobra de ${pesado.productoId}`);
+  return async () => {
+    const alGuardar = await libro.apuntar(autor, (apunte) =>
+      recibirLoPesado({ t: t(), libro: apunte }, pesado),
+    );
+    // En el estante había eso cuando se pesó, no cuando se guardó.
+    [alPesar.conteos, alGuardar.conteos] = [alGuardar.conteos, []];
+    apuntar(`${nombre} recibe ${pesado.productoId}`);
+  };
+}
+
 /**
  * Mientras una no tiene internet las demás venden, y en ella alguien cuenta justo al volver: lo que bajó del estante se
- * ve antes que las ventas que lo bajaron.
+ * ve antes que las ventas que lo bajaron. Lo que pesó antes, sin verlas, lo guarda antes o después de volver.
  */
 export async function contarAlVolver(sucursal: Sucursal, azar: Azar): Promise<void> {
   const { equipos, libro } = sucursal;
@@ -109,11 +126,19 @@ export async function contarAlVolver(sucursal: Sucursal, azar: Azar): Promise<vo
   libro.todasSaben();
   const cual = azar.entero(0, equipos.length - 1);
   const { repo, ponerEnLinea } = sucursal.equipo(cual);
+  const venderEnLasDemas = async () => {
+    for (let n = azar.entero(2, 6); n > 0; n--)
+      await sucursal.actuar((cual + azar.entero(1, equipos.length - 1)) % equipos.length, 'vender', azar);
+    await sucursal.sincronizar(equipos.filter((e) => e.enLinea()));
+    sucursal.pasar(ENTRE_RELOJES_MS);
+  };
   await ponerEnLinea(false);
-  for (let n = azar.entero(2, 6); n > 0; n--)
-    await sucursal.actuar((cual + azar.entero(1, equipos.length - 1)) % equipos.length, 'vender', azar);
-  await sucursal.sincronizar(equipos.filter((e) => e.enLinea()));
+  await venderEnLasDemas();
+  const recibir = await pesarAlLlegar(sucursal, sucursal.equipo(cual), azar);
   sucursal.pasar(ENTRE_RELOJES_MS);
+  await venderEnLasDemas();
+  const alVolver = azar.numero() < 0.5;
+  if (!alVolver) await recibir();
 
   const { productos } = repo.leer().datos;
   let dejar = () => {};
@@ -125,6 +150,7 @@ export async function contarAlVolver(sucursal: Sucursal, azar: Azar): Promise<vo
   // Pudo no venderse nada.
   await Promise.race([alMoverse, ponerEnLinea(true).then(() => pausa(1000))]);
   dejar();
+  if (alVolver) await recibir();
   for (let n = azar.entero(3, 8); n > 0; n--) await sucursal.actuar(cual, 'contar', azar);
   sucursal.pasar(ENTRE_RELOJES_MS);
 }

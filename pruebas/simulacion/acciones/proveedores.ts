@@ -9,7 +9,7 @@ import { cierreDevolucionProveedor } from '../../../src/reglas/existencias/devol
 import { planDeIntercambio, revisarIntercambio } from '../../../src/reglas/proveedores/intercambios.ts';
 import type { ValorTienda } from '../../../src/state/tienda/tienda.ts';
 import { importe, parte } from '../libro/apunte.ts';
-import { type Acciones, alguno, type Mostrador, pesos } from './accion.ts';
+import { type Acciones, alguno, cuanto, type Mostrador, pesos } from './accion.ts';
 
 interface Trato {
   pendiente: Intercambio;
@@ -189,7 +189,7 @@ interface Llegada {
 }
 
 /** Lo que llegó entra al estante y su costo se promedia con lo que había. */
-function apuntarLlegada({ t, libro }: Mostrador, items: readonly Llegada[]): void {
+function apuntarLlegada({ t, libro }: Pick<Mostrador, 't' | 'libro'>, items: readonly Llegada[]): void {
   const van = new Map<string, { hay: number; costoC: number }>();
   for (const { antes, unidades, total } of items) {
     const { id } = antes;
@@ -211,6 +211,27 @@ function apuntarLlegada({ t, libro }: Mostrador, items: readonly Llegada[]): voi
     const cuesta = aCentavos(t.getProducto(id)?.costo);
     if (cuesta !== costoC) throw new Error(`El costo de ${id} debería ser ${costoC} y es ${cuesta}`);
   }
+}
+
+/** Lo que sobraba de algo cuando llegó más, y lo que decía la pantalla al pesarlo. */
+export function pesarLoQueSobra({ t, azar }: Pick<Mostrador, 't' | 'azar'>) {
+  const p = azar.elemento(t.productos);
+  const [unidades, total] = [azar.entero(1, 9), pesos(azar, 90)];
+  return { productoId: p.id, base: cuanto(p, azar, 40), vista: t.verExistencia(p), unidades, total };
+}
+
+export function recibirLoPesado(
+  mostrador: Pick<Mostrador, 't' | 'libro'>,
+  pesado: ReturnType<typeof pesarLoQueSobra>,
+): void {
+  const { t, libro } = mostrador;
+  const { productoId, unidades, total } = pesado;
+  const antes = t.getProducto(productoId) as Producto;
+  if (!t.recibirPedido({ items: [pesado], pagos: { montos: { externo: total } } })) return;
+  // Cuánto faltaba lo dice la caja, que sabe unas ventas y otras no: que quede bien se revisa en el estante.
+  const base = antes.stock + (t.conteos[0]?.dif ?? 0);
+  apuntarLlegada(mostrador, [{ antes, unidades, total, base }]);
+  if (t.caja.abierta) libro.dinero('salida', 0, aCentavos(total));
 }
 
 /** Un solo producto, pagado del cajón o a crédito. */

@@ -36,15 +36,16 @@ export class Libro {
   private sabido: ReadonlySet<Apunte> = new Set();
 
   /** Alguien hace algo: lo que la tienda cambió tiene que ser justo lo que apuntó. */
-  async apuntar(autor: Autor, hacer: (apunte: Apunte) => void): Promise<void> {
+  async apuntar(autor: Autor, hacer: (apunte: Apunte) => void): Promise<Apunte> {
     let enMedio = autor.leer();
     // Lo que la tienda deje para enseguida corre después de esto.
     queueMicrotask(() => {
       enMedio = autor.leer();
     });
-    const { sigue } = this.comparar(autor, autor.leer(), hacer);
+    const apunte = this.comparar(autor, autor.leer(), hacer);
     await null;
-    if (sigue) this.comparar(autor, enMedio, sigue);
+    if (apunte.sigue) this.comparar(autor, enMedio, apunte.sigue);
+    return apunte;
   }
 
   private comparar(autor: Autor, antes: DatosTienda, hacer: (apunte: Apunte) => void): Apunte {

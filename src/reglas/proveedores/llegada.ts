@@ -20,7 +20,7 @@ export interface Llegada {
   entra: Cantidad | null;
   /** Lo que el sistema creía que había; nunca menos que nada. */
   conocido: Cantidad;
-  /** Lo que se contó que había antes de la entrega. */
+  /** Lo que había antes de la entrega, según quien lo contó o, si nadie, según el sistema. */
   contado: Cantidad | null;
   /** Lo que de eso sigue en el estante, si después se vendió algo. */
   base: Cantidad | null;
@@ -35,7 +35,7 @@ interface DatosDeLlegada {
   sobra: SobraAlgo;
   /** Lo tecleado; null mientras no se teclea nada y vale lo que el sistema conoce. */
   sobrante: Escrito<Cantidad>;
-  /** Lo que decía el sistema cuando se contó. */
+  /** Lo que decía el sistema cuando se contó; sin él, lo que dice ahora. */
   habia?: Cantidad;
 }
 

@@ -3,6 +3,7 @@ import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
 import type { IdPermiso } from '../../../reglas/configuracion/permisos.datos.ts';
 import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { FranjasSesion } from './FranjasSesion.tsx';
 
@@ -24,16 +25,31 @@ it.each([
   vi.unstubAllGlobals();
 });
 
-it('tras un corte pregunta si se cierra la sesión, pero no con un pago a medias', async () => {
+it('tras un corte pregunta si se cierra la sesión, pero no con un pago a medias ni encima de otra ventana', async () => {
   const cortes = [{ id: 'de-hoy', cerroId: LUZ.id, hasta: new Date(), diferencia: 0 } as Corte];
   const tienda = abrirTienda({ accesos: [LUZ], cortes });
   tienda.medio.cambiarSesion({ acceso: LUZ, sesionId: 'ses_1', desde: new Date(0) } as Sesion);
   const pregunta = () => document.querySelector('.tras-corte') !== null;
   tienda.t().setCobroEnCurso(true);
-  dibujar(tienda.con(<FranjasSesion />));
+  const pantalla = (open: boolean) =>
+    tienda.con(
+      <>
+        <FranjasSesion />
+        <Modal open={open} title="Cuadró exacto" />
+      </>,
+    );
+  const conVentana = dibujar(pantalla(false));
   await tienda.alDia();
   expect(pregunta()).toBe(false);
+  conVentana(pantalla(true));
   tienda.t().setCobroEnCurso(false);
+  await tienda.alDia();
+  expect(pregunta()).toBe(false);
+  conVentana(pantalla(false));
+  await tienda.alDia();
+  expect(pregunta()).toBe(true);
+  // Ya abierta, se queda.
+  conVentana(pantalla(true));
   await tienda.alDia();
   expect(pregunta()).toBe(true);
 });

@@ -1,11 +1,12 @@
 import { AnimatePresence } from 'motion/react';
-import { useDeferredValue } from 'react';
+import { useDeferredValue, useState, useSyncExternalStore } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { Sesion } from '../../../base/tipos/accesos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tocarSesion } from '../../../state/sesion/sesion.ts';
 import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
+import { capaDeArriba, suscribirPila } from '../../piezas/capas/pilaDeCapas.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconLock } from '../../piezas/iconos/iconos.ts';
 import { Portada } from '../Portada.tsx';
@@ -25,8 +26,13 @@ export function TrasElCorte({ sesion }: { sesion: Sesion }) {
   const cobrando = useStore((t) => t.cobroEnCurso);
   const toca =
     !cobrando && corte !== undefined && corte.hasta >= sesion.desde && corte.id !== sesion.corteVisto;
-  // Después que el resultado del corte, que se abre con él: Escape y el foco son de la última capa.
-  const preguntar = useDeferredValue(toca, false) && toca;
+  const despejado = useSyncExternalStore(suscribirPila, () => capaDeArriba() === null);
+  // Después que el resultado del corte, que se abre con él: taparlo se quedaría con el Enter que era suyo.
+  const yaSePuede = useDeferredValue(toca && despejado, false);
+  const [abierta, setAbierta] = useState(false);
+  // Ella misma es una capa: ya abierta, se queda.
+  const preguntar = toca && (abierta || yaSePuede);
+  if (preguntar !== abierta) setAbierta(preguntar);
   return (
     <AnimatePresence>
       {preguntar && (

@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
-import { cambiarEnter } from '../teclado/enter.ts';
+import { alguienLoPidio, cambiarEnter } from '../teclado/enter.ts';
 import { callarDobleClic } from './callarDobleClic.ts';
 import { enfocables, PARA_ESCRIBIR } from './enfocables.ts';
 import { hayFocoEnCamino } from './focoEnCamino.ts';
@@ -7,6 +7,9 @@ import { capaDeArriba, ponerEnLaPila } from './pilaDeCapas.ts';
 
 /** De dónde vino el foco de cada capa, para devolverlo aunque la capa de en medio ya no exista. */
 const origenes = new WeakMap<Element, Element | null>();
+
+/** Donde empezó cada una: si se pide otra vez mientras se va, sus campos con `autoFocus` ya no toman el cursor. */
+const inicios = new WeakMap<Element, HTMLElement>();
 
 /** Las que ya se quitaron: si se van varias juntas, sus botones siguen un instante en el documento. */
 const quitadas = new WeakSet<Element>();
@@ -106,14 +109,17 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
     callarDobleClic();
     quitadas.delete(capaDe(capa));
     origenes.set(capaDe(capa), origen);
-    dondeEntra(capa, origen)?.focus({ preventScroll: true });
-    cambiarEnter();
+    const inicio = inicios.get(capa);
+    (inicio?.isConnected ? inicio : dondeEntra(capa, origen))?.focus({ preventScroll: true });
+    inicios.set(capa, document.activeElement as HTMLElement);
+    cambiarEnter(alguienLoPidio());
     capa.addEventListener('keydown', encerrarTab);
     capa.addEventListener('focusout', conservarFoco);
     const quitar = ponerEnLaPila({ current: { capa: ref } });
     return () => {
       callarDobleClic();
-      cambiarEnter();
+      // Quien la cerró ya había visto lo que queda abajo.
+      if (!alguienLoPidio()) cambiarEnter();
       quitar();
       capa.removeEventListener('keydown', encerrarTab);
       capa.removeEventListener('focusout', conservarFoco);

@@ -72,11 +72,11 @@ export function teclear(key: string, { t = alRato(SIN_PRISA_MS), ...mas }: Tecla
 }
 
 /** Una tecla que manda espera a saber si la sigue un código, y la siguiente, a que se vea lo que hizo. */
-export const alObedecer = (): Promise<void> =>
-  act(async () => {
-    do await new Promise((seguir) => setTimeout(seguir, 20));
-    while (rafagaEnCurso() || hayQueEsperar());
-  });
+export async function alObedecer(): Promise<void> {
+  // Lo que falta por dibujarse se dibuja al final de cada vuelta.
+  do await act(() => new Promise<void>((seguir) => setTimeout(seguir, 20)));
+  while (rafagaEnCurso() || hayQueEsperar());
+}
 
 export const tocar = (elemento: HTMLElement): void => act(() => elemento.click());
 

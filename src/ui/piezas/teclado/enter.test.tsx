@@ -9,7 +9,8 @@ afterEach(() => vi.restoreAllMocks());
 const HACEN: Readonly<Record<string, () => void>> = {
   // O se va una ventana.
   llega: () => cambiarEnter(),
-  guía: () => cambiarEnter(false),
+  // Nadie lo pidió, o el guía camina.
+  solo: () => cambiarEnter(false),
   código: yaSiguio,
 };
 
@@ -25,7 +26,9 @@ it.each([
   ['y hasta el final', 'Enter 0, llega 3000, Enter 250, Enter 500', true],
   ['quien se impacienta no contesta lo que no ve', 'F7 0, llega 3000, Enter 900, Enter 1100', false],
   ['lo que se adelantó a escribir se contesta', 'F7 0, llega 3000, 5 90, Enter 900', true],
-  ['a donde lleva el guía nadie sabe qué hay', 'Enter 0, guía 3000, Enter 170, Enter 340', false],
+  ['lo contestado no se vuelve a esperar', 'F7 0, llega 3000, 5 90, Enter 200, Enter 700', true],
+  ['lo que se abre solo no se queda con el de quien escribía', '5 0, solo 50, Enter 60', false],
+  ['a donde lleva el guía nadie sabe qué hay', 'Enter 0, solo 3000, Enter 170, Enter 340', false],
   ['quien pasa un código sabe qué sigue', 'llega 0, código 10, Enter 40', true],
 ])('de los Enter, %s', (_, pasos, cuenta) => {
   const empieza = alRato(60_000);

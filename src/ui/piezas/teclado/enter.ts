@@ -1,3 +1,5 @@
+import { hayQueEsperar } from './porLlegar.ts';
+
 /** Nadie lee lo que acaba de llegar y le contesta en menos, ni da dos Enter así de seguidos queriendo. */
 export const LEER_MS = 150;
 /** Quien aprieta una tecla tras otra así de rápido ya sabía qué iba a abrir la primera, por más que tarde en verse. */
@@ -11,6 +13,12 @@ let siguio = false;
 let tecla = Number.NEGATIVE_INFINITY;
 let anterior = Number.NEGATIVE_INFINITY;
 let ultimo = Number.NEGATIVE_INFINITY;
+
+/**
+ * Lo que pasa ahora lo hizo una tecla o un clic, o ya se había pedido. Lo que React deja para después corre en un mensaje,
+ * que no es de nadie.
+ */
+export const alguienLoPidio = (): boolean => window.event instanceof UIEvent || hayQueEsperar();
 
 /** Llegó o se fue algo que hay que ver antes de darle Enter. `deMemoria`: quien lo abrió pudo saber qué sigue. */
 export function cambiarEnter(deMemoria = true): void {
@@ -41,6 +49,8 @@ export function esEnterDeMas({ key, repeat, target, timeStamp: hora }: KeyboardE
     [anterior, ultimo] = [ultimo, hora];
     const loVio = hora - cambio >= LEER_MS || hora - tecla < DE_MEMORIA_MS;
     if (!siguio && !haceRenglon && !(loVio && entreEnters() >= LEER_MS)) return true;
+    // Ya contestó lo que había llegado.
+    cambio = Number.NEGATIVE_INFINITY;
   }
   siguio = key !== 'Enter';
   tecla = hora;

@@ -1,6 +1,7 @@
 import { act, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { describe, expect, it, vi } from 'vitest';
-import { dibujar, teclear, textos, tocar, uno } from '../pruebas/dibujar.tsx';
+import { alRato, dibujar, teclear, textos, tocar, uno } from '../pruebas/dibujar.tsx';
 import { Confirmar } from './Confirmar.tsx';
 import { ContextoHerramientas } from './ContextoHerramientas.ts';
 import { Modal } from './Modal.tsx';
@@ -29,6 +30,12 @@ const Pantalla = () => {
       </Modal>
     </>
   );
+};
+
+/** Como en el programa: se dibuja mientras todavía se atiende la tecla. */
+const SeVaEnElActo = () => {
+  const [open, setOpen] = useState(true);
+  return <Modal open={open} onClose={() => flushSync(() => setOpen(false))} title="¿Cuánto?" />;
 };
 
 /** Una ventana lleva a otra, que toma su lugar. */
@@ -143,6 +150,42 @@ describe('Modal', () => {
     const horas = [pedida + 90, pedida + 120, performance.now() + 400];
     const conEnter = horas.map((t) => teclear('Enter', { t }).defaultPrevented);
     expect(conEnter).toEqual([true, true, false]);
+  });
+
+  it('la que se abre sola no se queda con el Enter de quien escribía', () => {
+    const abrir = dibujar(<Modal open={false} title="¿Cerrar sesión?" />);
+    const escribia = alRato(1_000);
+    teclear('a', { t: escribia });
+    const aparece = vi.spyOn(performance, 'now').mockReturnValue(escribia + 50);
+    abrir(<Modal open title="¿Cerrar sesión?" />);
+    aparece.mockRestore();
+    expect(teclear('Enter', { t: escribia + 120 }).defaultPrevented).toBe(true);
+  });
+
+  it('lo que queda al cerrar una con una tecla ya se había visto, por más que tarde en irse', () => {
+    dibujar(<SeVaEnElActo />);
+    const apretada = alRato(1_000);
+    const seFue = vi.spyOn(performance, 'now').mockReturnValue(apretada + 1_000);
+    teclear('Escape', { t: apretada });
+    seFue.mockRestore();
+    expect(titulos()).toEqual([]);
+    expect(teclear('Enter', { t: apretada + 450 }).defaultPrevented).toBe(false);
+  });
+
+  it('la que se pide otra vez mientras se va empieza donde empezó', () => {
+    const pantalla = (open: boolean) => (
+      <>
+        <button type="button" id="saca" />
+        <Modal open={open} title="Sacar dinero">
+          {/* biome-ignore lint/a11y/noAutofocus: así lo pide quien sabe qué sigue */}
+          <button type="button" id="retiro" autoFocus />
+        </Modal>
+      </>
+    );
+    const pedir = dibujar(pantalla(false));
+    uno('#saca').focus();
+    for (const open of [true, false, true]) pedir(pantalla(open));
+    expect(document.activeElement?.id).toBe('retiro');
   });
 
   it('el segundo toque de un doble clic no cae en lo que se acaba de abrir ni en lo de abajo', () => {

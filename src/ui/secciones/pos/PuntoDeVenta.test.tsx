@@ -92,7 +92,7 @@ async function escanear(codigo: string): Promise<void> {
     reloj += 4;
   }
   teclear('Enter', { t: reloj });
-  await asentar();
+  await alObedecer();
 }
 
 async function escribir(texto: string, campo = document.activeElement as HTMLInputElement): Promise<void> {

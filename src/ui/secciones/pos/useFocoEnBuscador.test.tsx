@@ -24,3 +24,11 @@ it.each(['370', 'sopa'])('lo que se teclea antes de que se vea el mostrador se b
   await alObedecer();
   expect(uno<HTMLInputElement>('#buscador').value).toBe(texto);
 });
+
+it.each(['3', 's'])('lo que se teclea fuera del buscador lo trae de vuelta: %s', async (tecla) => {
+  dibujar(<Tienda enMostrador />);
+  uno('#buscador').blur();
+  teclear(tecla, { code: tecla === '3' ? 'Digit3' : 'KeyS' });
+  await alObedecer();
+  expect(uno<HTMLInputElement>('#buscador').value).toBe(tecla);
+});

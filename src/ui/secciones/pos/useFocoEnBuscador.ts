@@ -14,7 +14,7 @@ export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, 
     const alTeclear = ({ key, timeStamp }: KeyboardEvent) => {
       if (key === 'Tab') ultimoTab = timeStamp;
       // Lo que se teclea enseguida de cerrar un menú ya busca.
-      if (/^\p{L}$/u.test(key)) volver();
+      if (/^[\p{L}\d]$/u.test(key)) volver();
     };
     /** Sin ratón se va de botón en botón: quitarle el lugar a quien va a medio camino lo dejaría sin llegar. */
     const vaEnCamino = () => performance.now() - ultimoTab < PACIENCIA_CON_TAB_MS;

@@ -1,6 +1,7 @@
 import { startTransition, useEffect, useState } from 'react';
 import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
 import { trasPintar } from '../../piezas/comunes/trasPintar.ts';
+import { useEnCamino } from '../../piezas/teclado/useEnCamino.ts';
 
 /**
  * Si lo que queda detrás del cobro no se puede usar. Apagarlo y prenderlo obliga al navegador a revisar el mostrador
@@ -13,5 +14,7 @@ export function useFondoApagado(cobrando: boolean): boolean {
     // Al abrir, el velo lo tapa y las teclas son del cobro. Al cerrar, un toque en lo que sigue apagado se perdería.
     return cobrando ? enTiempoLibre(poner) : trasPintar(poner);
   }, [cobrando]);
+  // Tab pasaría de largo.
+  useEnCamino(apagado && !cobrando);
   return apagado;
 }

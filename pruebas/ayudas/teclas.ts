@@ -31,6 +31,9 @@ const CON_NOMBRE: readonly Tecla[] = [
 
 /** Otro Enter, pegado al anterior: el teclado rebotó, o a la persona le tembló el dedo. */
 const REBOTE = 'Rebote';
+/** No aprieta nada: quien ya vio qué hizo lo anterior. */
+const PAUSA = 'Pausa';
+const PAUSA_MS = 400;
 
 /** Lo que manda el teclado con "Enter", "F6", "Ctrl+E", una letra o una cifra. */
 function comoTecla(tecla: string): Tecla {
@@ -83,7 +86,7 @@ export async function teclearSinMirar(
   const lista = teclas
     .split(' ')
     .flatMap((parte) =>
-      /^(Enter|Rebote|Tab|Escape|Space|F\d+|Ctrl\+.)$/.test(parte) ? [parte] : [...parte],
+      /^(Enter|Rebote|Pausa|Tab|Escape|Space|F\d+|Ctrl\+.)$/.test(parte) ? [parte] : [...parte],
     );
   const sesion = await pagina.context().newCDPSession(pagina);
   const enCamino: Promise<void>[] = [];
@@ -93,6 +96,10 @@ export async function teclearSinMirar(
   };
   let hora = Date.now();
   for (const [i, tecla] of lista.entries()) {
+    if (tecla === PAUSA) {
+      hora += PAUSA_MS;
+      continue;
+    }
     const siguiente = typeof entreTeclas === 'number' ? entreTeclas : entreTeclas();
     const pausa = i === 0 ? (trasLaPrimera ?? siguiente) : siguiente;
     await mandarA(hora, 'keyDown', tecla);

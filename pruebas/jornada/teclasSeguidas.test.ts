@@ -132,6 +132,14 @@ const FILAS: readonly Fila[] = [
     queda: { Fía: 'Don Nacho', Cobrado: [] },
   },
   { teclas: 'queso Enter 0.250 Enter Enter 50 Enter', queda: { Cobrado: [37.5] } },
+  { teclas: 'queso Enter 0.250 Enter Pausa Enter 50 Enter', queda: { Cobrado: [37.5] } },
+  {
+    desde: 'con un producto en el ticket',
+    teclas: 'Enter Enter Enter Tab 2 lety Enter 10',
+    queda: { ...ABONO_DE_LETY, Cobrado: [18] },
+  },
+  { teclas: 'Ctrl+k cobrar Enter 370', queda: { 'Buscar producto': '370' } },
+  { teclas: 'F8 Escape F8 Tab Tab Enter', queda: { Ventana: 'Retiro del dueño' } },
 ];
 
 const loQueQuedo = () => {
@@ -155,40 +163,30 @@ const loQueQuedo = () => {
   };
 };
 
-/** Recién abierta otra vez: lo que se quedó a medias no vuelve. */
-async function deNuevo({ pagina }: Programa): Promise<void> {
-  const direccion = pagina.url();
-  // Al irse, la página todavía guarda.
-  await pagina.goto('about:blank');
-  const sesion = await pagina.context().newCDPSession(pagina);
-  await sesion.send('Storage.clearDataForOrigin', { origin: new URL(direccion).origin, storageTypes: 'all' });
-  await sesion.detach();
-  await pagina.goto(direccion);
-  await pagina.locator('html:not([data-arranque]) .page').waitFor();
-}
-
-/** Una computadora así de lenta; contesta qué quedó donde no iba. */
-async function probar(caja: Programa, { teclas, queda, desde }: Fila, lentitud: number): Promise<string[]> {
+/** Teclea la fila en una computadora así de lenta; contesta qué quedó donde no iba. */
+async function probar(
+  caja: Programa,
+  { teclas, queda, desde }: Fila,
+  lentitud: number,
+  trasLaPrimera: number,
+): Promise<string | null> {
   const { pagina } = caja;
-  const fallas: string[] = [];
-  for (const trasLaPrimera of TRAS_LA_PRIMERA_MS) {
-    if (trasLaPrimera !== TRAS_LA_PRIMERA_MS[0]) await deNuevo(caja);
-    await irASeccion(pagina, 'pos');
-    if (desde !== CAJA_CERRADA) await conCursor(pagina.getByLabel('Buscar producto'));
-    if (desde) await ANTES[desde]!(caja);
-    const sesion = await pagina.context().newCDPSession(pagina);
-    await sesion.send('Emulation.setCPUThrottlingRate', { rate: lentitud });
-    await teclearSinMirar(pagina, teclas, { trasLaPrimera });
-    await expect
-      .poll(() => pagina.evaluate(loQueQuedo), { timeout: PLAZO_MS })
-      .toMatchObject(queda)
-      .catch(async () => {
+  await irASeccion(pagina, 'pos');
+  if (desde !== CAJA_CERRADA) await conCursor(pagina.getByLabel('Buscar producto'));
+  if (desde) await ANTES[desde]!(caja);
+  const sesion = await pagina.context().newCDPSession(pagina);
+  await sesion.send('Emulation.setCPUThrottlingRate', { rate: lentitud });
+  await teclearSinMirar(pagina, teclas, { trasLaPrimera });
+  return expect
+    .poll(() => pagina.evaluate(loQueQuedo), { timeout: PLAZO_MS })
+    .toMatchObject(queda)
+    .then(
+      () => null,
+      async () => {
         const quedo = JSON.stringify(await pagina.evaluate(loQueQuedo)).replaceAll('"', '');
-        fallas.push(`a los ${trasLaPrimera} ms (${lentitud}x) quedó ${quedo}`);
-      });
-    await sesion.detach();
-  }
-  return fallas;
+        return `a los ${trasLaPrimera} ms (${lentitud}x) quedó ${quedo}`;
+      },
+    );
 }
 
 // Lo que sale una vez de seis también es una falla: repetirla la escondería.
@@ -196,12 +194,19 @@ describe('lo que se teclea de corrido queda donde va', { retry: 0 }, () => {
   for (const fila of FILAS) {
     const { teclas, desde } = fila;
     prueba(desde ? `${teclas}, ${desde}` : teclas, async ({ abrir }) => {
-      const fallas = await Promise.all(
-        LENTITUDES.map(async (lentitud) =>
-          probar(await abrir({ banco: desde === CAJA_CERRADA ? 'cerrada' : 'abierta' }), fila, lentitud),
-        ),
-      );
-      expect(fallas.flat()).toEqual([]);
+      const fallas: string[] = [];
+      const enUna = async (lentitud: number) => {
+        for (const trasLaPrimera of TRAS_LA_PRIMERA_MS) {
+          // Cada vez, un programa nuevo: lo que guardó el anterior no vuelve.
+          const caja = await abrir({ banco: desde === CAJA_CERRADA ? 'cerrada' : 'abierta' });
+          const falla = await probar(caja, fila, lentitud, trasLaPrimera);
+          // La que falló sigue abierta para su foto.
+          if (falla) fallas.push(falla);
+          else await caja.cerrar();
+        }
+      };
+      await Promise.all(LENTITUDES.map(enUna));
+      expect(fallas).toEqual([]);
     });
   }
 });

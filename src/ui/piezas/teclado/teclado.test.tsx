@@ -46,6 +46,8 @@ function FlujoDeCaja() {
 
 afterEach(() => {
   terminarNavegacion();
+  // Las teclas de una prueba no son de quien teclea en la otra.
+  cambiarEnter(false);
   vi.clearAllMocks();
 });
 

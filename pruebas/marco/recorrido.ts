@@ -1,4 +1,7 @@
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Programa } from '../ayudas/programa.ts';
+
+declare const tiendaDelBanco: () => ValorTienda;
 
 const ACOMODARSE_MS = 220;
 /** Lo que lleva de una parte de la sección a otra. */
@@ -14,7 +17,7 @@ interface Lugar {
   titulo: string;
   /** "Editar Frijol negro" y "Editar Azúcar" son la misma ventana. */
   verbo: string;
-  /** Lo que pregunta y lo que ofrece, sin cifras. */
+  /** Lo que pregunta y lo que ofrece, sin cifras ni lo que ya está elegido. */
   forma: string;
 }
 
@@ -54,9 +57,18 @@ export async function recorrer(
       const capas = document.querySelectorAll('[data-capa]:not([inert])');
       const capa = [...capas].at(-1) ?? document.querySelector('.page');
       const titulo = (capas.length > 0 && capa?.querySelector('h2, h3')?.textContent) || '';
-      const verbo = titulo.split(' ').slice(0, 2).join(' ');
+      const { productos, clientes, proveedores } = tiendaDelBanco();
+      const suyo = [...productos, ...clientes, ...proveedores].find(({ nombre }) => titulo.endsWith(nombre));
+      const verbo = titulo
+        .replace(suyo?.nombre ?? '', '')
+        .split(' ')
+        .slice(0, 2)
+        .join(' ');
       const partes = [...(capa?.querySelectorAll('label, .btn-primary, .btn-peligro') ?? [])];
-      const textos = partes.map(({ textContent }) => textContent.replace(/[\d.,$%]+/g, '#'));
+      const textos = partes.map((parte) => {
+        const elegido = parte.querySelector('[role="combobox"]')?.textContent ?? '';
+        return parte.textContent.replace(elegido, '').replace(/[\d.,$%]+/g, '#');
+      });
       return { nivel: capas.length, titulo, verbo, forma: [capas.length, verbo, ...textos].join(' | ') };
     });
 

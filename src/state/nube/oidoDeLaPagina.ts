@@ -37,7 +37,7 @@ function abrirOido(): Oido {
       (pedir) => pedir(pedido),
       (error) => recibir(() => ({ tipo: 'fallo', id, error })),
     );
-  });
+  }, desconocerLaCopia);
   let espera = ANTES_DE_OTRO_MS;
   let ultimaFalla = Number.NEGATIVE_INFINITY;
   const abrirOtro = () => {

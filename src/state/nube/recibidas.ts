@@ -15,22 +15,29 @@ const TODAS = 'todas';
 
 type PorTienda = Map<string, Set<Coleccion>>;
 
-let porTienda: PorTienda = new Map();
-let base: IDBDatabase | null = null;
+/** Lo que se sabe de la copia con la que se escucha; sin `base`, nada más mientras la página está abierta. */
+interface Copia {
+  porTienda: PorTienda;
+  base: IDBDatabase | null;
+}
+
+let copia: Copia = { porTienda: new Map(), base: null };
 
 export async function leerRecibidas(lugar: LugarDeLaCopia): Promise<void> {
-  desconocerLaCopia();
+  const esta = desconocerLaCopia();
   const peticion = lugar.bases.open(BASE_DE_RECIBIDAS);
   peticion.onupgradeneeded = () => peticion.result.createObjectStore(ALMACEN);
   const abierta = await cumplir(peticion);
   const guardadas = await cumplir<PorTienda | undefined>(
     abierta.transaction(ALMACEN).objectStore(ALMACEN).get(TODAS),
   );
-  porTienda = guardadas ?? (lugar.aparte ? new Map() : lasDeAntes());
-  base = abierta;
+  esta.porTienda = guardadas ?? (lugar.aparte ? new Map() : lasDeAntes());
+  esta.base = abierta;
   abierta.onversionchange = () => abierta.close();
   // El navegador encontró dañado el archivo, y lo tiró con todo y copia: lo que baje ahora se anota en otro.
-  abierta.onclose = () => void leerRecibidas(lugar).catch(() => {});
+  abierta.onclose = () => {
+    if (copia === esta) void leerRecibidas(lugar).catch(() => {});
+  };
 }
 
 /** Las de una copia que sigue en el lugar común pudieron quedar en `localStorage`. */
@@ -43,9 +50,9 @@ function lasDeAntes(): PorTienda {
 export const olvidarLasDeAntes = (): void => guardarLocal(BASE_DE_RECIBIDAS, null);
 
 /** Se escucha con otra copia, que empieza vacía. */
-export function desconocerLaCopia(): void {
-  porTienda = new Map();
-  base = null;
+export function desconocerLaCopia(): Copia {
+  copia = { porTienda: new Map(), base: null };
+  return copia;
 }
 
 let porGuardar = false;
@@ -53,6 +60,7 @@ let porGuardar = false;
 /** Sale en este turno: quien cierra la ventana ya no la espera. */
 function guardar(): void {
   porGuardar = false;
+  const { base, porTienda } = copia;
   try {
     const paso = base?.transaction(ALMACEN, 'readwrite', { durability: 'strict' });
     paso?.objectStore(ALMACEN).put(porTienda, TODAS);
@@ -63,9 +71,10 @@ function guardar(): void {
 }
 
 export const recordarRecibidas = (tiendaId: string): Alrededores['recibidas'] => ({
-  copia: () => porTienda,
-  tiene: (campo) => porTienda.get(tiendaId)?.has(campo) === true,
+  copia: () => copia.porTienda,
+  tiene: (campo) => copia.porTienda.get(tiendaId)?.has(campo) === true,
   anotar(campo) {
+    const { porTienda } = copia;
     porTienda.set(tiendaId, new Set(porTienda.get(tiendaId)).add(campo));
     if (!porGuardar) queueMicrotask(guardar);
     porGuardar = true;

@@ -43,7 +43,10 @@ interface Lectura {
 }
 
 /** `recibir` toma los avisos sin abrirlos: sacar lo que trae uno también toma tiempo, y le toca en su turno. */
-export function crearOido(pedir: (pedido: Pedido) => void): {
+export function crearOido(
+  pedir: (pedido: Pedido) => void,
+  alQuedarSinCopia = () => {},
+): {
   oido: Oido;
   recibir(aviso: () => Aviso): void;
   /** Quien contestaba ya no está: lo que se le había preguntado se le pregunta al que sigue. */
@@ -101,6 +104,10 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
     if (aviso.tipo === 'llego') {
       aMedias = aviso.sigue;
       for (const parte of aviso.partes) entregarParte(parte);
+      return;
+    }
+    if (aviso.tipo === 'sinCopia') {
+      alQuedarSinCopia();
       return;
     }
     const { id } = aviso;

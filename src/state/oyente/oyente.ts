@@ -33,6 +33,8 @@ export function crearOyente(
 ): (pedido: Pedido) => void {
   const escuchas = new Map<number, () => void>();
   let porAvisar: { id: number; respuesta: Llegada }[] = [];
+  // Lo dicen los cambios a Firestore (`herramientas/firestore`), antes de contestar nada.
+  addEventListener('sinCopia', () => avisar({ tipo: 'sinCopia' }));
 
   /**
    * Lo que trae una misma respuesta de la nube llega en un aviso por escucha, cada uno con un plazo de cero: con el

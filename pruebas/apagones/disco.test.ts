@@ -4,6 +4,7 @@ import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { type Ayudas, prueba } from '../ayudas/prueba.ts';
+import { conSusDatos } from '../ayudas/teclado.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
 declare global {
@@ -40,6 +41,27 @@ function haberLugar(cabe: boolean): void {
 async function ponerLugar({ pagina }: Programa, cabe: boolean): Promise<void> {
   await pagina.evaluate(haberLugar, cabe);
   for (const hilo of pagina.workers()) await hilo.evaluate(haberLugar, cabe);
+}
+
+/** Al cargar la página, el hilo que escucha a la nube encuentra el disco lleno. */
+function escucharSinLugar(haberLugar: string): void {
+  const Hilo = Worker;
+  globalThis.Worker = class extends Hilo {
+    constructor(direccion: string | URL, opciones?: WorkerOptions) {
+      const guion = new Blob([`(${haberLugar})(false); import('${direccion}');`], {
+        type: 'text/javascript',
+      });
+      super(URL.createObjectURL(guion), opciones);
+    }
+  };
+}
+
+/** La copia que hay la escribió un Tarvi con un Firestore que este no conoce. */
+async function dejarCopiaMasNueva(): Promise<void> {
+  type Cubetas = { storageBuckets: { open(nombre: string): Promise<{ indexedDB: IDBFactory }> } };
+  const { indexedDB } = await (navigator as unknown as Cubetas).storageBuckets.open('copia');
+  const abrir = indexedDB.open('firestore/[DEFAULT]/tarvi-local/main', 99);
+  abrir.onsuccess = () => abrir.result.close();
 }
 
 function cobrarAgua(yCerrar: boolean): string {
@@ -85,6 +107,25 @@ prueba(
     expect(await seVe()).not.toBe(31);
     await ponerLugar(caja, true);
     await expect.poll(seVe, { timeout: 60_000 }).toBe(31);
+  },
+);
+
+prueba(
+  'sin internet, una tienda cuya copia no se puede abrir no parece vacía: abre cuando vuelve',
+  async ({ abrirTienda }) => {
+    const { nube, abrirCaja } = await abrirTiendaConAgua({ abrirTienda });
+    const llena = await abrirCaja({ banco: '' });
+    const masNueva = await abrirCaja({ banco: '' });
+    for (const caja of [llena, masNueva]) await conSusDatos(caja);
+    await llena.pagina.addInitScript(escucharSinLugar, haberLugar.toString());
+    await masNueva.pagina.addInitScript(dejarCopiaMasNueva);
+
+    await nube.servicio.cerrar();
+    for (const { pagina } of [llena, masNueva]) await pagina.reload();
+    for (const { pagina } of [llena, masNueva])
+      await pagina.getByText('En esta computadora no está la copia de tu tienda').waitFor();
+    await nube.servicio.abrir();
+    for (const caja of [llena, masNueva]) await verAgua(caja);
   },
 );
 

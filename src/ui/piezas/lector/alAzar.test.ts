@@ -6,8 +6,8 @@ import { alPerderLecturas, escuchar } from './reparto.ts';
 
 /*
  * Una mano teclea y la otra pasa productos, con los ritmos de personas y lectores de verdad. Quien lo sortea sabe qué se
- * quiso hacer, y eso tiene que quedar. Para contar las fallas de cada clase con otros casos, cuyos primeros ejemplos
- * también dice: SEMILLA=7 CASOS=24000 npx vitest run src/ui/piezas/lector/alAzar
+ * quiso hacer, y eso tiene que quedar. Con otra semilla solo cuenta las fallas de cada clase y da ejemplos:
+ * SEMILLA=7 CASOS=24000 npx vitest run src/ui/piezas/lector/alAzar
  */
 const { SEMILLA, CASOS = '400' } = process.env;
 

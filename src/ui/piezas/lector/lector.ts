@@ -133,7 +133,7 @@ export class Lector {
     clearTimeout(this.reloj);
     // En dos pasos: lo que una computadora ocupada traía atrasado llega antes que el segundo.
     this.reloj = setTimeout(() => {
-      this.reloj = setTimeout(() => this.callar(), espera / 2);
+      this.reloj = setTimeout(() => this.alCallar(), espera / 2);
     }, espera / 2);
   }
 
@@ -148,7 +148,7 @@ export class Lector {
   }
 
   /** Hay lectores que no mandan Enter: su código se queda en un buscador, pero no en un monto. */
-  private callar(): void {
+  private alCallar(): void {
     const codigo = delLector(this.teclas);
     const campo = campoEnfocado()?.campo;
     const seQueda = campo && !esDeNumeros(campo) && !this.opciones().nadieEspera;

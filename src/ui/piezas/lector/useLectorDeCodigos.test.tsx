@@ -114,6 +114,22 @@ describe('useLectorDeCodigos', () => {
     expect(leido).not.toHaveBeenCalled();
   });
 
+  it('un Enter que tarda todavía lee el código que ya se había quedado escrito', () => {
+    dibujar(<Mostrador />);
+    const campo = uno<HTMLInputElement>('#buscar');
+    campo.focus();
+    for (const digito of CODIGO) {
+      const evento = teclear(digito, { code: `Digit${digito}`, t: reloj });
+      if (!evento.defaultPrevented) campo.value += digito;
+      reloj += 20;
+    }
+    vi.advanceTimersByTime(200);
+    expect(campo.value).toBe(`azú${CODIGO}`);
+    expect(teclear('Enter', { t: reloj + 200 }).defaultPrevented).toBe(true);
+    expect(leido.mock.calls).toEqual([[CODIGO]]);
+    expect(campo.value).toBe('azú');
+  });
+
   it('donde casi todo es de un lector, la primera cifra se escribe al siguiente cuadro si viene sola', () => {
     dibujar(<Mostrador />);
     const campo = uno<HTMLInputElement>('#buscar');

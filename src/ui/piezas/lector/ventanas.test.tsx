@@ -101,7 +101,7 @@ describe('donde una letra es una orden', () => {
 
   it('la de un lector lento tampoco', () => {
     abrir().focus();
-    // Cuando ya se le conoce, ni aunque sus teclas lleguen tarde.
+    // Ni aunque la computadora entregue tarde sus teclas.
     for (const llegaCada of [40, 55]) {
       alRato(5_000);
       for (const letra of 'TF1234567') {

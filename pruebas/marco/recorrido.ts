@@ -160,11 +160,13 @@ export async function recorrer(
     return true;
   };
 
-  await irALaPestana();
-  const pestanas = await pagina.locator(PESTANAS).count();
-  for (pestana = 0; pestana < Math.max(1, pestanas); pestana++) {
+  const recorrerPestana = async () => {
     await irALaPestana();
     await explorar();
-  }
+  };
+  await recorrerPestana();
+  // En una computadora lenta la sección llega sin ellas: se cuentan ya que se recorrió la primera.
+  const pestanas = await pagina.locator(PESTANAS).count();
+  for (pestana = 1; pestana < pestanas; pestana++) await recorrerPestana();
   return [...fallas.values()];
 }

@@ -97,7 +97,7 @@ for (const lentitud of [1, 4]) {
       const renglon = (nombre: string) => pagina.locator('.venta-lista .vrow', { hasText: nombre });
       await renglon('Vela').waitFor();
 
-      await renglon('Vela').getByTitle('Escribir la cantidad').press('Space');
+      await renglon('Vela').getByTitle('Escribir la cantidad').click();
       await conCursor(pagina.getByLabel('Cantidad', { exact: true }));
       await teclearYPasar(programa, '100', CAFE.codigo);
       await renglon('Café').waitFor();

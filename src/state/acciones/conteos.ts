@@ -1,5 +1,4 @@
 import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
-import { DIA_MS } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, IdDe } from '../../base/tipos/comunes.ts';
@@ -8,6 +7,7 @@ import { armarConteo, type EvaluacionConteo } from '../../reglas/existencias/con
 import { compararConteo, conteosPorCorregir } from '../../reglas/existencias/vendidoSinVer.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { restauracionEnCurso } from '../../reglas/respaldo/restauracion.ts';
+import { vendioOtraCaja } from '../../reglas/ventas/otraCaja.ts';
 import { consulta } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import { vigilar } from '../nucleo/vigilar.ts';
@@ -23,7 +23,6 @@ interface Dominios {
 
 const SIN_VER_LAS_DEMAS =
   'Sin internet no se sabe qué vendieron las otras cajas. Cuando vuelva, cuenta esto otra vez.';
-const SEMANA_MS = 7 * DIA_MS;
 const ESPERA_PARA_CORREGIR_MS = 3000;
 
 /** Pesar o contar: lo que el sistema dice se corrige con lo que hay. */
@@ -32,11 +31,7 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
 
   /** Lo que vendieron se corrige solo al volver el internet; lo que recibieron o contaron, no. */
   async function avisarSiFaltaVerOtraCaja(): Promise<void> {
-    const esta = existencias.estaCaja();
-    const desde = medio.ahora().getTime() - SEMANA_MS;
-    const hayOtra = leer('ventas').some(
-      ({ hora, dispositivoId }) => dispositivoId && dispositivoId !== esta && hora.getTime() >= desde,
-    );
+    const hayOtra = vendioOtraCaja(leer('ventas'), existencias.estaCaja(), medio.ahora());
     if (hayOtra && !(await fuente.contesta())) toast(SIN_VER_LAS_DEMAS, 'nota');
   }
 

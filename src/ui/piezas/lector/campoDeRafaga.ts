@@ -73,6 +73,7 @@ export function restaurarCampo({ campo, valor, elegido }: FotoDeCampo): void {
     if (elegido && esCampoDeTexto(campo) && campo === document.activeElement) campo.select();
   };
   volver();
-  // Una pantalla que se vuelve a dibujar puede traerlo de regreso.
-  if (escrito !== valor) requestAnimationFrame(() => leer(campo) === escrito && volver());
+  // Una pantalla que se vuelve a dibujar puede traerlo de regreso; donde se pide el código, es lo que se quería.
+  if (escrito !== valor && campo.dataset.recibeCodigo === undefined)
+    requestAnimationFrame(() => leer(campo) === escrito && volver());
 }

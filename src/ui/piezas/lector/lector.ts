@@ -248,9 +248,12 @@ function delLector(teclas: readonly TeclaAnotada[]): readonly TeclaAnotada[] {
   const dosSeguidas = (i: number) => pausas[i]! <= ENTRE_TECLAS_MS && pausas[i + 1]! <= ENTRE_TECLAS_MS;
   const inicio = pausas.findIndex((pausa, i) => pausa <= DE_MAQUINA_MS || dosSeguidas(i));
   const antes = pausas[inicio - 2]! <= ENTRE_TECLAS_MS ? 2 : 1;
-  // De un lector lento, que no hace ninguna, las que midan un código completo.
+  // De un lector lento, que no hace ninguna, las que midan un código completo; de varias, desde la pausa más larga.
+  const descanso = (lugar: number) => pausas[lugar - 1] ?? DESCANSO_MS;
   const posibles =
-    inicio < 0 ? [13, 12, 14].map((largo) => teclas.length - largo) : [inicio, inicio - 1, inicio - antes];
+    inicio < 0
+      ? [13, 12, 14].map((largo) => teclas.length - largo).sort((a, b) => descanso(b) - descanso(a))
+      : [inicio, inicio - 1, inicio - antes];
   const desde = posibles.find((lugar) => lugar >= 0 && seComprueba(teclas.slice(lugar))) ?? inicio;
   return desde < 0 ? [] : teclas.slice(desde);
 }

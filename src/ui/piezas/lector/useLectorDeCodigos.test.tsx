@@ -160,6 +160,28 @@ describe('useLectorDeCodigos', () => {
     expect(uno<HTMLInputElement>('#buscar').value).toBe('azú12');
   });
 
+  it.each([
+    ['', '17501055310248'],
+    ['100', '17501055310248'],
+    ['200', '7501055310241'],
+  ])('de un lector lento, tras teclear "%s", también entra completo el %s', (tecleado, codigo) => {
+    dibujar(<Mostrador />);
+    const campo = uno<HTMLInputElement>('#buscar');
+    campo.focus();
+    const antes = [...tecleado].map((_, i) => (i === tecleado.length - 1 ? 180 : 90));
+    pasar(tecleado + codigo, [...antes, ...[...codigo].map(() => 50)]);
+    expect(leido.mock.calls).toEqual([[codigo]]);
+    expect(campo.value).toBe(`azú${tecleado}`);
+
+    // El campo que lo pide se queda con él.
+    reloj += 1000;
+    campo.dataset.recibeCodigo = '';
+    campo.value = '';
+    pasar(codigo, 50);
+    vi.advanceTimersByTime(100);
+    expect(campo.value).toBe(codigo);
+  });
+
   it('un código que empezó fuera de un campo entra completo aunque el cursor llegue a medio camino', () => {
     dibujar(<Mostrador />);
     [...CODIGO].forEach((digito, i) => {

@@ -1,4 +1,3 @@
-import { setTimeout as esperar } from 'node:timers/promises';
 import { expect } from 'vitest';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
@@ -61,12 +60,14 @@ const CAFE = { nombre: 'Café', codigo: '7501020513189' };
 /** Con etiqueta de la tienda, sin cifra que la compruebe. */
 const VELA = { nombre: 'Vela', codigo: '100234' };
 const UNA_TRAS_OTRA_MS = 90;
+const DE_LECTOR_MS = 4;
 
 /** Una mano teclea y la otra pasa el producto enseguida. */
-async function teclearYPasar(programa: Programa, cifras: string, codigo: string): Promise<void> {
-  const tecleando = teclearSinMirar(programa.pagina, cifras, { entreTeclas: UNA_TRAS_OTRA_MS });
-  await esperar(cifras.length * UNA_TRAS_OTRA_MS);
-  await Promise.all([tecleando, programa.escanear(codigo)]);
+async function teclearYPasar({ pagina }: Programa, cifras: string, codigo: string): Promise<void> {
+  const pausas = [...cifras].map(() => UNA_TRAS_OTRA_MS);
+  await teclearSinMirar(pagina, `${cifras}${codigo} Enter`, {
+    entreTeclas: () => pausas.pop() ?? DE_LECTOR_MS,
+  });
 }
 
 for (const lentitud of [1, 4]) {

@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { producto, proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import {
+  alObedecer,
   boton,
   campo,
   dibujar,
@@ -27,6 +28,7 @@ const unInstante = (ms = 60) => act(() => new Promise((seguir) => setTimeout(seg
 const pulsar = async (...teclas: string[]) => {
   for (const tecla of teclas) {
     teclear(tecla, { code: /\d/.test(tecla) ? `Digit${tecla}` : tecla });
+    await alObedecer();
     await unInstante();
   }
 };

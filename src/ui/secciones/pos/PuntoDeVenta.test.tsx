@@ -11,7 +11,7 @@ import { crearMedioDePrueba, type MedioDePrueba } from '../../../state/nucleo/me
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { crearTienda, type Tienda } from '../../../state/tienda/tienda.ts';
 import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
-import { alObedecer, dibujar, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { alObedecer, alRato, dibujar, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { PuntoDeVenta } from './PuntoDeVenta.tsx';
 
@@ -23,8 +23,6 @@ let fuente: Fuente;
 let tienda: Tienda;
 let medio: MedioDePrueba;
 const t = () => tienda.valor();
-/** Las teclas de una persona llegan separadas; las de un lector, pegadas. */
-let reloj = 0;
 
 async function abrir({ caja = true, otros = 0 } = {}): Promise<void> {
   const producto = (id: string, datos: Partial<Producto>) =>
@@ -57,7 +55,6 @@ async function abrir({ caja = true, otros = 0 } = {}): Promise<void> {
   tienda = crearTienda(fuente, medio);
   tienda.empezar();
   if (caja) t().abrirCaja(500);
-  reloj = Math.max(reloj, performance.now());
   dibujar(
     <ProveedorDeTienda tienda={tienda}>
       <PuntoDeVenta />
@@ -70,8 +67,7 @@ const asentar = () => act(async () => {});
 
 async function apretar(...teclas: string[]): Promise<void> {
   for (const tecla of teclas) {
-    reloj = Math.max(reloj, performance.now()) + 400;
-    teclear(tecla, { t: reloj });
+    teclear(tecla, { t: alRato(400) });
     await (tecla.length === 1 ? alObedecer() : asentar());
   }
 }
@@ -80,18 +76,15 @@ async function apretar(...teclas: string[]): Promise<void> {
 async function sostener(tecla: string): Promise<void> {
   await apretar(tecla);
   for (let i = 0; i < 59; i++) {
-    teclear(tecla, { t: ++reloj, repeat: true });
+    teclear(tecla, { t: alRato(1), repeat: true });
     await asentar();
   }
 }
 
 async function escanear(codigo: string): Promise<void> {
-  reloj = Math.max(reloj, performance.now()) + 400;
-  for (const digito of codigo) {
-    teclear(digito, { code: `Digit${digito}`, t: reloj });
-    reloj += 4;
-  }
-  teclear('Enter', { t: reloj });
+  alRato(400);
+  for (const digito of codigo) teclear(digito, { code: `Digit${digito}`, t: alRato(4) });
+  teclear('Enter', { t: alRato(4) });
   await alObedecer();
 }
 

@@ -69,6 +69,7 @@ test('dos computadoras sin internet dan de alta a la misma clienta: queda una, c
   ];
   for (const [i, equipo] of [ana, luis].entries())
     vender(equipo, id, i + 1, equipo.t().altaCliente(fichas[i]!)!.id);
+  ana.t().editarCliente(ana.t().clientes[0]!.id, { referencia: 'Calle 5' });
   for (const equipo of [ana, luis]) {
     await equipo.ponerEnLinea(true);
     await equipo.entregar();
@@ -76,7 +77,10 @@ test('dos computadoras sin internet dan de alta a la misma clienta: queda una, c
   for (const { t } of [ana, luis]) {
     await esperarA(() => t().clientes[0]?.deuda === 55.65, 'lo que debe en las dos');
     expect(t().clientes).toMatchObject([
-      { telefono: '5512345678', correo: 'mari@correo.mx', pagaEl: null, movimientos: [{}, {}] },
+      {
+        ...{ referencia: 'Calle 5', telefono: '5512345678', correo: 'mari@correo.mx', pagaEl: null },
+        movimientos: [{}, {}],
+      },
     ]);
   }
 });

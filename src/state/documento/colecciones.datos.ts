@@ -1,5 +1,6 @@
 import { COLECCIONES_LISTA, type RegistroDe } from '../../base/colecciones.ts';
 import { diaLocal } from '../../base/fechas.ts';
+import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { CAJA_CERRADA } from '../../reglas/caja/turno.ts';
 
@@ -26,8 +27,12 @@ export interface ReglaDeFusion {
   entera?: boolean;
 }
 
-/** El que puede ser null se nombra siempre: olvidado, borraría lo que llenó la otra. */
-type Opcionales<R> = Partial<R> & { [C in keyof R as null extends R[C] ? C : never]-?: null };
+/** Cada texto y lo que puede ser null se nombran siempre: olvidados, borrarían lo que llenó la otra. */
+type Opcionales<R> = Partial<R> & {
+  [C in Exclude<keyof R, 'id' | 'nombre'> as SinLlenar<R[C]> extends true ? C : never]-?: R[C];
+};
+/** El id de otro registro es un texto, pero nunca falta. */
+type SinLlenar<Valor> = null extends Valor ? true : IdDe<string> extends Valor ? true : false;
 type ReglaDe<R> = ReglaDeFusion & ({ compartida: true; opcionales: Opcionales<R> } | { compartida?: never });
 
 export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
@@ -36,13 +41,13 @@ export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
     contadores: ['deuda'],
     uniones: ['movimientos'],
     compartida: true,
-    opcionales: { telefono: '', correo: '', pagaEl: null },
+    opcionales: { referencia: '', telefono: '', correo: '', pagaEl: null, desde: 'hoy' },
   },
   ventas: { contadores: ['cobrado', 'fiado', 'gananciaRealizada', 'perdonado'], anexos: ['cobros'] },
   recepciones: { contadores: ['total', 'montoAbonado'], anexos: ['abonos', 'ajustes'] },
   intercambios: { contadores: ['usado'], anexos: ['cobros'] },
   solicitudes: { anexos: ['menciones'] },
-  bajas: { anexos: ['salidas'], compartida: true, opcionales: {} },
+  bajas: { anexos: ['salidas'], compartida: true, opcionales: { quien: '' } },
   cortes: { anexos: ['conteos'] },
   resumenes: { profunda: true },
   caja: { entera: true },

@@ -159,6 +159,24 @@ describe('el reporte de un mes', () => {
     ]);
   });
 
+  it.each([
+    ['No hubo', [], 0],
+    ['No hubo', [gasto({ movCajaId: 'mc' })], 0],
+    ['Lo que se pagó aparte está en «Gastos del periodo»', [gasto({ movCajaId: null })], 0],
+    ['No salió del cajón: no se resta de aquí', [gasto({ movCajaId: 'mc' })], 5],
+    [
+      'No salió del cajón: no se resta de aquí. Lo que se pagó aparte está en «Gastos del periodo»',
+      [gasto({ movCajaId: null })],
+      5,
+    ],
+  ])('del dinero de fuera del cajón dice: %s', (nota, gastos, externo) => {
+    const salida = { id: 's', hora: marzo(11), tipo: 'salida', monto: 0, externo, motivo: 'Hielo' } as const;
+    const documento = reporte(datos({ gastos, movsCaja: [{ ...salida, empleado: '' }] }), ['efectivo']);
+    expect(seccion<SeccionCifras>(documento, 'Flujo de efectivo del periodo').filas).toContainEqual(
+      expect.objectContaining({ etiqueta: 'Pagado con dinero de fuera del cajón', nota }),
+    );
+  });
+
   it('compara con los mismos días de antes, aunque en medio cambie el horario', () => {
     // En Tijuana el horario cambia el 8 de marzo: 14 días de antes no son 14 veces 24 horas.
     const antes = [22, 23].map((dia) => vender(`f${dia}`, new Date(2026, 1, dia, 0, 30), VENTAS[3]!.lineas));

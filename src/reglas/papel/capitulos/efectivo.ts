@@ -2,6 +2,7 @@ import { aCentavos, aPesos, sumarPesos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { MovimientoCaja } from '../../../base/tipos/caja.ts';
 import type { SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
+import type { TotalEnRango } from '../../caja/recurrentes.ts';
 import { perdidoEn } from '../../existencias/valor.ts';
 import { TIPO_DE_MOVIMIENTO } from '../../piezas/listas.ts';
 import { unidadesDeCatalogo } from '../../productos/unidades.ts';
@@ -12,7 +13,7 @@ import { capitulo, delPeriodo, type ReporteEnCurso } from './capitulo.ts';
 export const EFECTIVO = capitulo('Efectivo y mermas', {
   efectivo(reporte) {
     const movimientos = delPeriodo(reporte.cifras, reporte.tienda.movsCaja, (m) => m.hora);
-    return [flujo(movimientos), unoPorUno(movimientos), mermas(reporte)];
+    return [flujo(movimientos, reporte.cifras.g), unoPorUno(movimientos), mermas(reporte)];
   },
 });
 
@@ -27,9 +28,14 @@ export function sumasDelCajon(movimientos: readonly MovimientoCaja[]) {
   };
 }
 
-function flujo(movimientos: readonly MovimientoCaja[]): SeccionCifras {
+function flujo(movimientos: readonly MovimientoCaja[], gastos: TotalEnRango): SeccionCifras {
   const { entradas, abonos, salidas, deFuera } = sumasDelCajon(movimientos);
   const neto = aPesos(aCentavos(entradas) + aCentavos(abonos) - aCentavos(salidas));
+  const deOtroDinero = [
+    deFuera > 0 && 'No salió del cajón: no se resta de aquí',
+    gastos.detalle.some(({ registro }) => !registro.movCajaId) &&
+      'Lo que se pagó aparte está en «Gastos del periodo»',
+  ];
   return cifras('Flujo de efectivo del periodo', [
     {
       etiqueta: 'Entradas que no son venta',
@@ -46,7 +52,7 @@ function flujo(movimientos: readonly MovimientoCaja[]): SeccionCifras {
     {
       etiqueta: 'Pagado con dinero de fuera del cajón',
       valor: formatearPesos(deFuera),
-      nota: deFuera > 0 ? 'No salió del cajón: no se resta de aquí' : 'No hubo',
+      nota: deOtroDinero.filter(Boolean).join('. ') || 'No hubo',
     },
     {
       etiqueta: 'Movimiento neto del cajón',

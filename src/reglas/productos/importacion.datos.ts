@@ -36,7 +36,7 @@ export const COLUMNAS_IMPORTACION: readonly ColumnaImportacion[] = [
   columna(
     'costo',
     'Costo (lo que te cuesta)',
-    'costo, precio compra, precio de compra, compra, costo unitario, p compra, precio costo, ultimo costo, costo promedio, costo s iva, costo sin iva, costo con iva',
+    'costo, precio compra, precio de compra, compra, costo unitario, p compra, precio costo, p costo, ultimo costo, costo promedio, costo s iva, costo sin iva, costo con iva',
   ),
   columna(
     'existencia',

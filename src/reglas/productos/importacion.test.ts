@@ -47,13 +47,9 @@ describe('títulos de la hoja', () => {
 
   it('los reconoce abreviados: sin el código, nada de lo importado se podría escanear', () => {
     const titulos = ['No.', 'Cód. Barras', 'ARTÍCULO', 'Precio Público', 'Costo s/IVA', 'U/M'];
-    expect(detectarEncabezados([titulos]).mapa).toEqual({
-      codigo: 1,
-      nombre: 2,
-      precio: 3,
-      costo: 4,
-      unidad: 5,
-    });
+    const mapa = { codigo: 1, nombre: 2, precio: 3, costo: 4, unidad: 5 };
+    expect(detectarEncabezados([titulos]).mapa).toEqual(mapa);
+    expect(detectarEncabezados([titulos.with(4, 'P. COSTO')]).mapa).toEqual(mapa);
   });
 
   it.each([[['Nombre']], [['Precio', 'Costo']], [['Atún', 25]]])('%j no son títulos', (fila) => {
@@ -145,6 +141,23 @@ describe('revisar las filas', () => {
     ],
   ])('%j es %s', (fila, estado, errores, avisos) => {
     expect(revisar([fila]).filas).toMatchObject([{ renglon: 2, estado, errores, avisos }]);
+  });
+
+  it.each([
+    ['el total no es un producto', [['TOTAL', '', 37, 25, 8], [' ']], ['Atún']],
+    ['tampoco si su letrero quedó en la columna del código', [['', 'Total:', 37, 25, 8]], ['Atún']],
+    ['con código sí lo es', [['Total', '7501055300075', 62, 50, 8]], ['Atún', 'Total']],
+    [
+      'solo el último renglón suma la hoja',
+      [
+        ['Total', '', 62],
+        ['Sal', '', 12],
+      ],
+      ['Atún', 'Total', 'Sal'],
+    ],
+  ])('%s', (_, ultimas, nombres) => {
+    const { filas } = revisar([['Atún', '', 25, 17, 3], ...ultimas]);
+    expect(filas.map(({ nombre }) => nombre)).toEqual(nombres);
   });
 
   it('salta las vacías, cuenta las demás y junta las categorías nuevas', () => {

@@ -14,6 +14,7 @@ import {
   leerNumeroDeHoja,
   type MapaDeColumnas,
   textoDeCelda,
+  textoDeEncabezado,
   unidadDeCelda,
 } from './hojaDeCalculo.ts';
 import { type CampoImportacion, MAX_CIFRA_IMPORTACION } from './importacion.datos.ts';
@@ -60,6 +61,12 @@ export const avisosParaLeer = ({ avisos }: Pick<RenglonImportado, 'avisos'>): st
 
 /** Excel guarda un código largo como "7.50106E+12": se perdieron sus cifras, y muchos quedan iguales. */
 const CODIGO_RECORTADO = /^\d+(?:[.,]\d+)?E\+\d+$/i;
+
+/** Cómo se llama, sin código, el renglón que suma la hoja. */
+const TOTAL = /^total(es)?( general)?$/;
+
+const estaEscrita = (celdas: Hoja[number]): celdas is readonly unknown[] =>
+  Boolean(celdas?.some((celda) => textoDeCelda(celda)));
 
 function leerFila(celdas: readonly unknown[], mapa: MapaDeColumnas): FilaLeida & { categoria: string } {
   const celda = (campo: CampoImportacion) => {
@@ -143,12 +150,14 @@ export function* revisarFilasImportacion(
   const idDeCategoria = new Map(categorias.map((c) => [normalizarTexto(c.nombre), c.id]));
   const categoriasNuevas = new Map<string, string>();
   const filas: RenglonImportado[] = [];
+  const ultima = matriz.findLastIndex(estaEscrita);
 
   for (let i = filaTitulos + 1; i < matriz.length; i++) {
     yield;
     const celdas = matriz[i];
-    if (!celdas?.some((celda) => textoDeCelda(celda))) continue;
+    if (!estaEscrita(celdas)) continue;
     const { categoria, ...fila } = leerFila(celdas, mapa);
+    if (i === ultima && TOTAL.test(textoDeEncabezado(`${fila.codigo} ${fila.nombre}`))) continue;
     const errores = erroresDeFila(fila);
     const avisos = avisosDeFila(fila, errores.length === 0);
     if (CODIGO_RECORTADO.test(fila.codigo)) {

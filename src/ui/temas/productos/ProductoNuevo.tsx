@@ -17,6 +17,7 @@ import { CampoDeCodigo } from './CampoDeCodigo.tsx';
 import { CamposDeCategoria } from './CamposDeCategoria.tsx';
 import { PreciosPorMedida } from './PreciosPorMedida.tsx';
 import { SelectorDeProveedor } from './SelectorDeProveedor.tsx';
+import { usePreguntaDePractica } from './usePreguntaDePractica.tsx';
 import {
   type ProductoEnAlta,
   type PropiedadesDeProductoNuevo,
@@ -37,6 +38,17 @@ const VUELVE = {
 
 /** Da de alta un producto, o vuelve a vender uno que se había dado de baja. */
 export function ProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
+  const { open, onClose, desdeBaja } = propiedades;
+  const [preguntando, pregunta] = usePreguntaDePractica(open && !desdeBaja, onClose);
+  return (
+    <>
+      {pregunta}
+      <Alta {...propiedades} open={open && !preguntando} />
+    </>
+  );
+}
+
+function Alta(propiedades: PropiedadesDeProductoNuevo) {
   const alta = useProductoNuevo(propiedades);
   const { titulo, sub, verbo } = alta.vuelve ? VUELVE : NUEVO;
   const completa = alta.base !== null;

@@ -20,6 +20,7 @@ import { Avance } from '../../../piezas/datos/Avance.tsx';
 import { IconDescargar, IconFile } from '../../../piezas/iconos/iconos.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { guardarLibro, letraDeColumna } from '../../../temas/productos/libros.ts';
+import { usePreguntaDePractica } from '../../../temas/productos/usePreguntaDePractica.tsx';
 import { ensenarProducto } from '../ensenarProducto.ts';
 import { RevisionDeHoja } from './RevisionDeHoja.tsx';
 import {
@@ -37,6 +38,16 @@ interface Propiedades {
 
 /** Trae de una hoja de cálculo los productos que ya se tenían en una lista. */
 export function ImportarProductos({ open, onClose }: Propiedades) {
+  const [preguntando, pregunta] = usePreguntaDePractica(open, onClose);
+  return (
+    <>
+      {pregunta}
+      <Importacion open={open && !preguntando} onClose={onClose} />
+    </>
+  );
+}
+
+function Importacion({ open, onClose }: Propiedades) {
   const { categorias, importarProductos, toast } = useStore((t) => ({
     categorias: t.categoriasActivas,
     importarProductos: t.importarProductos,

@@ -147,7 +147,11 @@ function recibirPedido(mostrador: Mostrador): void {
   const porPagarC = mercanciaC + sumaC - descuentoC;
   const creditoC = Math.floor(porPagarC * azar.numero());
   const delCajonC = Math.floor((porPagarC - creditoC) * alguno([0, 0, 0.3], azar)!);
-  const debiaC = trato ? debeDeLaCompra(t, trato.pendiente) : 0;
+  let debiaC = 0;
+  // Cuando ya llegó el pedido y falta el cambio: lo pagado dos veces de esa compra pudo cubrir lo que se acaba de fiar.
+  queueMicrotask(() => {
+    debiaC = trato ? debeDeLaCompra(t, trato.pendiente) : 0;
+  });
   const hecho = t.recibirPedido({
     items,
     proveedorId: proveedor?.id,

@@ -58,10 +58,14 @@ interface Hallazgo {
   total: number;
 }
 
-function mejorClave(palabras: readonly string[], leer: (clave: string) => string): Hallazgo | null {
+function mejorClave(
+  arquetipos: readonly Arquetipo[],
+  palabras: readonly string[],
+  leer: (clave: string) => string,
+): Hallazgo | null {
   const frase = comoFrase(palabras);
   let mejor: Hallazgo | null = null;
-  for (const arquetipo of ARQUETIPOS_PRODUCTO) {
+  for (const arquetipo of arquetipos) {
     for (const marca of [false, true]) {
       for (const clave of (marca ? arquetipo.marcas : arquetipo.claves) ?? []) {
         const puntos = puntajeDeClave(frase, palabras, leer(clave));
@@ -77,12 +81,17 @@ function mejorClave(palabras: readonly string[], leer: (clave: string) => string
 const comoSuena = (palabra: string): string => (/\d/.test(palabra) ? palabra : claveFonetica(palabra));
 
 /** Qué clase de producto es, solo por su nombre; si nada coincide, por cómo suena: "gitomate" es jitomate. */
-export function clasificarPorNombre(nombre: string): SugerenciaDeProducto | null {
+export function clasificarPorNombre(
+  nombre: string,
+  arquetipos = ARQUETIPOS_PRODUCTO,
+): SugerenciaDeProducto | null {
   const palabras = palabrasDe(nombre);
   if (palabras.length === 0) return null;
   const hallazgo =
-    mejorClave(palabras, (clave) => sinAcentos(clave).trim()) ??
-    mejorClave(palabras.map(comoSuena), (clave) => palabrasDe(clave).map(claveFonetica).join(' '));
+    mejorClave(arquetipos, palabras, (clave) => sinAcentos(clave).trim()) ??
+    mejorClave(arquetipos, palabras.map(comoSuena), (clave) =>
+      palabrasDe(clave).map(claveFonetica).join(' '),
+    );
   if (!hallazgo) return null;
   const { arquetipo, clave, marca, total } = hallazgo;
   return {

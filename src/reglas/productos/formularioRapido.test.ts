@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Escrito, Pesos } from '../../base/tipos/comunes.ts';
+import { CATEGORIAS_DE_FABRICA } from '../configuracion/categorias.ts';
 import { avisoDeMargen, avisosDeMargen } from './avisosDeMargen.ts';
 import {
   type DatosPorRevisar,
@@ -10,6 +11,7 @@ import {
   productoDeFormularioRapido,
   productoNuevoVacio,
   productoQueVuelve,
+  propuestaDeAlta,
   revisarFormularioRapido,
   sugerenciaDeArquetipo,
 } from './formularioRapido.ts';
@@ -165,6 +167,24 @@ describe('alta rápida', () => {
       venta: null,
       categoria: null,
       dudosa: true,
+    });
+  });
+
+  it.each([
+    ['Boing mango', '7501055310241', 'pieza', null],
+    ['Boing mango', '', 'suelto', 'frutas'],
+    ['Papas con chile y limón', '75010553', 'pieza', 'botanas'],
+    ['Frijol negro', '17501055310248', 'pieza', 'granel'],
+    ['Frijol negro', '', null, 'granel'],
+    ['Xyz', '7501055310241', 'pieza', null],
+    // La etiqueta de la tienda y la de la báscula no dicen que venga empacado.
+    ['Mango', '1043127', 'suelto', 'frutas'],
+    ['Mango', '2001043012505', 'suelto', 'frutas'],
+  ])('%s con el código «%s» se propone por %s, en %s', (nombre, codigo, venta, categoria) => {
+    expect(propuestaDeAlta({ nombre, codigo }, CATEGORIAS_DE_FABRICA)).toMatchObject({
+      venta,
+      categoria,
+      dudosa: venta === null,
     });
   });
 });

@@ -7,6 +7,8 @@ import {
 } from '../../base/dinero.ts';
 import type { Categoria, ModoVentaId, Producto, ProductoNuevo } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, IdDe, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
+import { ARQUETIPOS_PRODUCTO } from './arquetipos.datos.ts';
+import { clasificarPorNombre } from './clasificador.ts';
 import { borradorDeProducto, parcheDeBorrador } from './edicion.ts';
 import type { ImporteTecleado } from './precioPorPiezaYTotal.ts';
 import {
@@ -83,6 +85,24 @@ export function sugerenciaDeArquetipo(
     categoria: categoria?.id ?? null,
     sub: sub && categoria?.subs?.includes(sub) ? sub : null,
     dudosa: dosFormas,
+  };
+}
+
+/** Los que empiezan con 2 no son de fábrica: los imprime la báscula de cada tienda. */
+const CODIGO_DE_FABRICA = /^[013-9]\d{7,13}$/;
+const EMPACADOS = ARQUETIPOS_PRODUCTO.filter(({ categoria }) => !['frutas', 'verduras'].includes(categoria));
+
+/** Lo que trae código de fábrica se vende por pieza, y la fruta de su nombre es el sabor: "Boing mango". */
+export function propuestaDeAlta(
+  { nombre, codigo }: Pick<FormularioRapido, 'nombre' | 'codigo'>,
+  categorias: readonly Categoria[],
+): SugerenciaDeArquetipo & { reconocido: boolean } {
+  const deFabrica = CODIGO_DE_FABRICA.test(codigo);
+  const arquetipo = clasificarPorNombre(nombre, deFabrica ? EMPACADOS : ARQUETIPOS_PRODUCTO);
+  return {
+    ...sugerenciaDeArquetipo(arquetipo, categorias),
+    ...(deFabrica && { venta: 'pieza', dudosa: false }),
+    reconocido: arquetipo !== null,
   };
 }
 

@@ -86,6 +86,21 @@ test('al pasar del nombre a lo que sigue, ya se sabe cómo se vende', () => {
   expect(document.activeElement).toBe(campo('¿Cuántas piezas tienes?'));
 });
 
+test('el código dice que viene empacado, llegue antes o después del nombre; lo que se eligió se queda', () => {
+  dibujar(abrirTienda().con(<ProductoNuevo open onClose={() => {}} />));
+  const elegida = () => uno('.ap-forma[aria-pressed="true"] strong').textContent;
+  escribir(campo('Nombre del producto'), 'Boing mango');
+  teclear('Enter');
+  expect(elegida()).toBe('Suelto');
+  escanear(CODIGO);
+  expect(elegida()).toBe('Por pieza');
+  escribir(campo('Código de barras'), '');
+  expect(elegida()).toBe('Suelto');
+  tocar(boton('Suelto'));
+  escanear(CODIGO);
+  expect(elegida()).toBe('Suelto');
+});
+
 test('el proveedor que falta se da de alta con Enter y se cancela con Escape, sin guardar ni cerrar la ventana', async () => {
   const tienda = abrirTienda();
   dibujar(tienda.con(<ProductoNuevo open onClose={() => {}} nombreInicial="Jitomate" />));

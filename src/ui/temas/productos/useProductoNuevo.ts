@@ -9,7 +9,6 @@ import type { Cantidad, UnidadBase } from '../../../base/tipos/comunes.ts';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import { bajaActiva } from '../../../reglas/existencias/bajas.ts';
 import { avisosDeMargen } from '../../../reglas/productos/avisosDeMargen.ts';
-import { clasificarPorNombre, type SugerenciaDeProducto } from '../../../reglas/productos/clasificador.ts';
 import {
   type FormularioRapido,
   formularioRapidoDeProducto,
@@ -17,8 +16,8 @@ import {
   productoDeFormularioRapido,
   productoNuevoVacio,
   productoQueVuelve,
+  propuestaDeAlta,
   revisarFormularioRapido,
-  sugerenciaDeArquetipo,
 } from '../../../reglas/productos/formularioRapido.ts';
 import { precioPorPiezaYTotal } from '../../../reglas/productos/precioPorPiezaYTotal.ts';
 import { preciosPorParte } from '../../../reglas/productos/preciosPorParte.ts';
@@ -93,8 +92,12 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     producto && vuelve ? formularioRapidoDeProducto(producto, vuelve.hay) : productoNuevoVacio();
   const f: FormularioRapido = { ...inicial, ...escrito };
 
-  const [reconocido, reconocerYa] = useNombreReconocido(f.nombre, open && !vuelve);
-  const propuesta = sugerenciaDeArquetipo(reconocido, categorias);
+  const { codigo } = f;
+  const [nombre, reconocerYa] = useNombreTerminado(f.nombre, open && !vuelve);
+  const propuesta = useMemo(
+    () => propuestaDeAlta({ nombre, codigo }, categorias),
+    [nombre, codigo, categorias],
+  );
   const venta = f.venta ?? propuesta.venta;
   const medida = f.medida ?? propuesta.medida;
   const categoria = f.categoria ?? propuesta.categoria ?? '';
@@ -158,7 +161,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     costoTecleado: f.costo,
     costo,
     margenes: avisosDeMargen(listo),
-    reconocido: reconocido !== null,
+    reconocido: propuesta.reconocido,
     /** Ya se terminó de escribir el nombre: lo que sigue no espera a que se acomode. */
     reconocerYa,
     dudoso: propuesta.dudosa,
@@ -194,16 +197,13 @@ const loTecleado = ({ nombre, codigo, precio, precios, cantidad, costo }: Formul
 /** Después de la última tecla: en cada una, lo propuesto brincaría. */
 const ESPERA_CLASIFICAR_MS = 400;
 
-function useNombreReconocido(
-  nombre: string,
-  activo: boolean,
-): [reconocido: SugerenciaDeProducto | null, reconocerYa: () => void] {
-  const [reconocido, setReconocido] = useState<SugerenciaDeProducto | null>(null);
-  const reconocerYa = () => setReconocido(activo ? clasificarPorNombre(nombre) : null);
+function useNombreTerminado(nombre: string, activo: boolean): [terminado: string, terminarYa: () => void] {
+  const [terminado, setTerminado] = useState('');
+  const terminarYa = () => setTerminado(activo ? nombre : '');
   useEffect(() => {
-    if (!activo) return setReconocido(null);
-    const reloj = setTimeout(() => setReconocido(clasificarPorNombre(nombre)), ESPERA_CLASIFICAR_MS);
+    if (!activo) return setTerminado('');
+    const reloj = setTimeout(() => setTerminado(nombre), ESPERA_CLASIFICAR_MS);
     return () => clearTimeout(reloj);
   }, [nombre, activo]);
-  return [reconocido, reconocerYa];
+  return [terminado, terminarYa];
 }

@@ -4,9 +4,9 @@ import {
   ponerEstadoTutorial,
   tutorialActivo,
 } from '../state/tutorial/tutorial.ts';
-import { ENTRE_TECLAS_MS, LARGO_MINIMO_CODIGO } from '../ui/piezas/lector/lector.ts';
-import { analizarRafaga, type TeclaDeRafaga } from '../ui/piezas/lector/rafaga.ts';
+import type { TeclaDeRafaga } from '../ui/piezas/lector/rafaga.ts';
 import { perderLectura } from '../ui/piezas/lector/reparto.ts';
+import { delLector } from '../ui/piezas/lector/ritmo.ts';
 
 /**
  * Mientras corre un tutorial la pantalla solo se mira: tiene escritos ejemplos que un Enter guardaría. Lo que hace la mano
@@ -45,10 +45,9 @@ function oirLector({ key, code, shiftKey: shift, timeStamp: t }: KeyboardEvent):
   rafaga.push({ key, code, t, shift });
   clearTimeout(reloj);
   reloj = setTimeout(() => {
-    const { largo, pausaTipica } = analizarRafaga(rafaga);
+    const codigo = delLector(rafaga);
     rafaga = [];
-    if (largo >= LARGO_MINIMO_CODIGO && pausaTipica <= ENTRE_TECLAS_MS)
-      perderLectura(estadoTutorial().titulo);
+    if (codigo.length > 0) perderLectura(estadoTutorial().titulo);
   }, SIN_MAS_TECLAS_MS);
 }
 

@@ -13,18 +13,28 @@ const { SEMILLA, CASOS = '400' } = process.env;
 
 /** De la peor a la más leve: un caso cuenta en la primera en la que falla. */
 const FALLAS = [
+  'un monto que no se tecleó, y el Enter del lector lo acepta',
   'un monto o una cantidad que no se tecleó',
+  'el Enter del lector aprieta algo',
   'un código que no se pasó',
   'una orden de más o perdida',
-  'el Enter del lector aprieta algo',
-  'otro texto en el buscador',
-  'hay que pasarlo otra vez',
+  'otro texto en el buscador, o hay que pasarlo otra vez',
+  'nadie pasó nada, y lo tecleado se toma por un código o se pierde',
 ] as const;
 type Falla = (typeof FALLAS)[number];
 
-/** Las que quedan con esa semilla: un lector que se atrasa en la segunda o tercera tecla, donde cada una es un atajo. */
 const SEMILLA_FIJA = 2026;
-const QUEDAN: Partial<Record<Falla, number>> = { 'una orden de más o perdida': 3 };
+/** Las que quedan con esa semilla: casi todas, de lectores lentos que además se atrasan o sin cifra que compruebe su código. */
+const QUEDAN: Partial<Record<Falla, number>> = {
+  'un monto o una cantidad que no se tecleó': 8,
+  'un código que no se pasó': 3,
+  'una orden de más o perdida': 8,
+};
+
+/** Milisegundos por tecla. El de 60 no se distingue de quien teclea de prisa: solo se mide. */
+const RITMOS = [2, 5, 15, 30, 40, 50, ...(SEMILLA ? [60] : [])];
+/** Cada cuánto le pregunta la computadora al teclado. */
+const PUERTO_MS = 8;
 
 interface Lugar {
   /** Sin campo, cada tecla es un atajo. */
@@ -68,6 +78,8 @@ const sortearCodigo = ({ uno, varias, entero }: Sorteo): string =>
     () => conVerificador(varias(CIFRAS, 7)),
     () => conVerificador(varias(CIFRAS, 11)),
     () => conVerificador(varias(CIFRAS, 13)),
+    // Hay tiendas que inventan los suyos, sin la cifra que los comprueba.
+    () => varias(CIFRAS, 13),
     () => varias(CIFRAS, entero(6, 10)),
     () => varias(LETRAS, entero(1, 3)) + varias(CIFRAS, entero(5, 8)),
   ])();
@@ -78,47 +90,86 @@ interface Tecla {
   pausa: number;
 }
 
+/** Casi parejo, con alguna tecla que se atrasa. */
+function pasar({ numero, entre, entero, uno }: Sorteo, ritmo: number, teclas: readonly string[]): Tecla[] {
+  const disparejo = uno([0.1, 0.3]);
+  const seAtrasa = numero() < 0.1 ? entero(1, teclas.length - 1) : -1;
+  return teclas.map((key, i) => {
+    const pausa = ritmo * entre(1 - disparejo, 1 + disparejo) + (numero() < 0.05 ? entre(8, 16) : 0);
+    return { key, pausa: i === seAtrasa ? entre(60, 150) : pausa };
+  });
+}
+
+/** A veces, en un campo, dos teclas casi juntas o la del doble cero. */
+function teclear({ numero, entre, entero }: Sorteo, texto: string, enCampo: boolean): Tecla[] {
+  const teclas = [...texto].map((key) => ({ key, pausa: entre(60, 250) }));
+  if (!enCampo || teclas.length < 2) return teclas;
+  if (numero() < 1 / 12) teclas[entero(1, teclas.length - 1)]!.pausa = entre(2, 30);
+  if (/^\d+$/.test(texto) && numero() < 1 / 3) {
+    teclas.splice(-2, 2, { key: '0', pausa: entre(60, 250) }, { key: '0', pausa: entre(2, 30) });
+  }
+  return teclas;
+}
+
+/** El puerto entrega una tecla cada vez que le preguntan. */
+function porElPuerto(teclas: readonly Tecla[]): Tecla[] {
+  let [hora, entregada] = [0, 0];
+  return teclas.map(({ key, pausa }) => {
+    hora += pausa;
+    const anterior = entregada;
+    entregada = Math.max(Math.ceil(hora / PUERTO_MS), anterior / PUERTO_MS + 1) * PUERTO_MS;
+    return { key, pausa: entregada - anterior };
+  });
+}
+
 function sortearCaso(sorteo: Sorteo) {
   const { numero, entre, entero, uno, varias } = sorteo;
   const nombre = uno(Object.keys(LUGARES));
   const { campo, nadieEspera } = LUGARES[nombre]!;
   const deTexto = campo?.esperaLecturas === true;
   const letras = (deTexto || !campo) && numero() < 0.3;
-  const deAlguien = (cuantas: number) => varias(letras ? LETRAS.toLowerCase() : CIFRAS, cuantas);
+  const deAlguien = (cuantas: number) =>
+    teclear(sorteo, varias(letras ? LETRAS.toLowerCase() : CIFRAS, cuantas), campo !== undefined);
+  const texto = (teclas: readonly Tecla[]) => teclas.map(({ key }) => key).join('');
+  const llegar = numero() < 0.25 ? porElPuerto : (teclas: Tecla[]) => teclas;
+
+  if (numero() < 0.2) {
+    const tecleado = deAlguien(entero(1, 14));
+    return {
+      nombre,
+      ritmo: 'nadie pasó nada',
+      teclas: llegar([...tecleado, { key: 'Enter', pausa: entre(60, 250) }]),
+      debe: {
+        valor: campo ? texto(tecleado) : '',
+        leidos: [],
+        ordenes: campo ? '' : texto(tecleado),
+        enters: 1,
+      },
+    };
+  }
 
   const antes = deAlguien(entero(0, 5));
-  const teclas: Tecla[] = [...antes].map((key) => ({ key, pausa: entre(60, 250) }));
   const final = uno([['Enter'], ['Enter'], ['Enter'], ['Enter', 'Enter'], ['Tab'], []]);
   const codigos = [sortearCodigo(sorteo)];
   if (final.length > 0 && numero() < 0.1) codigos.push(sortearCodigo(sorteo));
-  const ritmo = entre(2, 40);
-  for (const [i, codigo] of codigos.entries()) {
-    const seAtrasa = numero() < 0.1 ? entero(1, codigo.length - 1) : -1;
-    const delLector = [...codigo, ...final].map((key, j) => ({
-      key,
-      pausa: j === seAtrasa ? entre(60, 150) : Math.min(40, ritmo * entre(0.8, 1.2)),
-    }));
-    if (i === 0) delLector[0]!.pausa = entre(50, 400);
-    teclas.push(...delLector);
-  }
+  const ritmo = uno(RITMOS);
+  const delLector = codigos.flatMap((codigo) => pasar(sorteo, ritmo, [...codigo, ...final]));
+  delLector[0]!.pausa = entre(50, 400);
   const despues = deAlguien(uno([0, 0, 1, 2, 3]));
-  teclas.push(
-    ...[...despues].map((key, i) => ({
-      key,
-      pausa: i > 0 ? entre(60, 250) : final.length > 0 ? entre(100, 400) : entre(300, 600),
-    })),
-  );
+  if (despues[0]) despues[0].pausa = final.length > 0 ? entre(100, 400) : entre(300, 600);
 
   // Sin Enter, en un campo de texto el código se queda escrito.
   const escrito = deTexto && final.length === 0 ? codigos.join('') : '';
-  const tecleado = antes + escrito + despues;
+  const tecleado = texto(antes) + escrito + texto(despues);
   return {
     nombre,
-    teclas,
+    ritmo: `${ritmo} ms por tecla`,
+    teclas: llegar([...antes, ...delLector, ...despues]),
     debe: {
       valor: campo ? tecleado || (campo.value ?? '') : '',
       leidos: escrito ? [] : nadieEspera ? codigos.map(() => 'perdido') : codigos,
       ordenes: campo ? '' : tecleado,
+      enters: 0,
     },
   };
 }
@@ -170,16 +221,18 @@ function hacer({ nombre, teclas }: Caso) {
 }
 
 function fallaDe({ nombre, debe }: Caso, quedo: ReturnType<typeof hacer>): Falla | undefined {
-  const porLeer = [...debe.leidos];
+  if (debe.enters > 0) return JSON.stringify(quedo) === JSON.stringify(debe) ? undefined : FALLAS.at(-1);
+  const porLeer: string[] = [...debe.leidos];
   const deMas = quedo.leidos.some((codigo) => porLeer.splice(0, porLeer.indexOf(codigo) + 1).length === 0);
   const otroValor = quedo.valor !== debe.valor;
+  const otroMonto = otroValor && nombre !== 'buscador';
   const fallas = [
-    otroValor && nombre !== 'buscador',
+    otroMonto && quedo.enters > 0,
+    otroMonto,
+    quedo.enters > 0,
     deMas,
     quedo.ordenes !== debe.ordenes,
-    quedo.enters > 0,
-    otroValor,
-    quedo.leidos.length < debe.leidos.length,
+    otroValor || quedo.leidos.length < debe.leidos.length,
   ];
   return FALLAS[fallas.indexOf(true)];
 }
@@ -188,16 +241,16 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 it('lo que se teclea y lo que se pasa por el lector no se mezclan', { timeout: 600_000, retry: 0 }, () => {
-  const cuentas: Partial<Record<Falla, number>> = {};
+  const cuentas: Record<string, number> = {};
   const ejemplos: string[] = [];
   for (let i = 1; i <= Number(CASOS); i++) {
     const caso = sortearCaso(sortear(Number(SEMILLA ?? SEMILLA_FIJA) * 100_003 + i * 7_919));
     const quedo = hacer(caso);
     const falla = fallaDe(caso, quedo);
     if (!falla) continue;
-    cuentas[falla] = (cuentas[falla] ?? 0) + 1;
+    for (const cual of [falla, caso.ritmo]) cuentas[cual] = (cuentas[cual] ?? 0) + 1;
     const teclas = caso.teclas.map(({ key, pausa }) => `${Math.round(pausa)} ${key}`).join(', ');
-    if (cuentas[falla] <= 3)
+    if (cuentas[falla]! <= 3)
       ejemplos.push(`${falla}, en ${caso.nombre}: ${teclas}\n${JSON.stringify({ debe: caso.debe, quedo })}`);
   }
   if (SEMILLA) console.log(ejemplos.join('\n\n'), cuentas);

@@ -9,25 +9,9 @@ import {
   seEscribeEn,
   todoElegido,
 } from './campoDeRafaga.ts';
-import {
-  type AnalisisDeRafaga,
-  analizarRafaga,
-  digitoFisico,
-  esCodigoDeBarras,
-  type TeclaDeRafaga,
-} from './rafaga.ts';
+import { type AnalisisDeRafaga, analizarRafaga, digitoFisico, type TeclaDeRafaga } from './rafaga.ts';
+import { ATRASO_MS, DESCANSO_MS, delLector, esDeMaquina, loQueCabe, SIN_ATRASO_MS } from './ritmo.ts';
 
-/** Entre dos teclas de un lector; nadie teclea así de rápido. */
-export const ENTRE_TECLAS_MS = 45;
-/** Nadie aprieta así de seguido ni dos teclas. */
-const DE_MAQUINA_MS = 30;
-/** Lo más que se atrasa una tecla de un código, y lo que se le espera a la que falte. */
-const ATRASO_MS = 4 * ENTRE_TECLAS_MS;
-/** Lo que un código puede atrasarse en total: una computadora ocupada entrega teclas tarde. */
-const PRESUPUESTO_LENTO_MS = 200;
-/** Lo que puede tardar su Enter. Después de un descanso así, todo empieza de nuevo. */
-const DESCANSO_MS = 250;
-export const LARGO_MINIMO_CODIGO = 6;
 /** Una tecla que manda ("T", tarjeta; "2", Fiado) espera a la que seguiría en un código. */
 const ORDEN_MS = 60;
 /** Un cuadro: quien teclea no lo nota, y la cifra de un lector casi nunca alcanza a escribirse. */
@@ -43,7 +27,6 @@ export type IntentoDeLectura = AnalisisDeRafaga & { veredicto: 'ok' | 'layout' |
 
 export interface OpcionesDeLector {
   onScan: (codigo: string, analisis: AnalisisDeRafaga) => void;
-  minLargo?: number;
   onLayout?: (analisis: AnalisisDeRafaga) => void;
   onIntento?: (intento: IntentoDeLectura) => void;
   /** Aquí no se esperan códigos: las cifras se ven al momento, hasta saber que las manda una máquina. */
@@ -67,7 +50,7 @@ interface TeclaAnotada extends TeclaDeRafaga {
 }
 
 /**
- * El lector es un teclado muy rápido que termina en Enter. Las pausas dicen desde qué tecla es suyo: lo de antes lo
+ * El lector es un teclado que termina en Enter. Su ritmo dice desde qué tecla es suyo (`ritmo.ts`): lo de antes lo
  * tecleó alguien, y así se queda. Lo que llega rápido se retiene; lo demás se escribe al momento. Cuando el Enter dice
  * que era una lectura, los campos vuelven a como estaban antes de ella; si no lo era, lo retenido llega a donde iba. Una
  * tecla donde no se escribe es una orden: espera un instante, porque después no se puede deshacer.
@@ -109,13 +92,13 @@ export class Lector {
     const { key, code, shiftKey: shift, timeStamp: t } = evento;
     const pausa = t - this.ultima;
     // De un código que ya se dio por terminado, lo que la computadora entregó tarde se pierde.
-    if (this.teclas.length === 0 && pausa <= ENTRE_TECLAS_MS && t <= this.finDeSusEnter) {
+    if (this.teclas.length === 0 && pausa <= SIN_ATRASO_MS && t <= this.finDeSusEnter) {
       this.ultima = t;
       tragar(evento);
       return;
     }
-    const letraDespacio = digitoFisico(code) === undefined && pausa > ENTRE_TECLAS_MS;
-    if (pausa > DESCANSO_MS || (letraDespacio && !esDeMaquina(this.teclas))) this.soltar();
+    this.finDeSusEnter = Number.NEGATIVE_INFINITY;
+    if (pausa > DESCANSO_MS) this.soltar();
     // Ningún código empieza con un espacio, y un botón apretado con él no se puede volver a apretar desde aquí.
     if (this.teclas.length === 0 && key === ' ') return;
 
@@ -138,11 +121,12 @@ export class Lector {
   }
 
   private cuantoEspera(tecla: TeclaAnotada, pausa: number): number {
-    if (esDeMaquina([...this.teclas, tecla])) return ATRASO_MS;
+    const teclas = [...this.teclas, tecla];
+    if (esDeMaquina(teclas) || delLector(teclas).length > 0) return ATRASO_MS;
     const campo = hayQueEsperar() ? undefined : campoEnfocado()?.campo;
     if (!campo || !seEscribeEn(campo, tecla.key)) return ORDEN_MS;
     if (digitoFisico(tecla.code) === undefined) return 0;
-    if (pausa <= ENTRE_TECLAS_MS) return ORDEN_MS;
+    if (pausa <= SIN_ATRASO_MS) return ORDEN_MS;
     // En el buscador del mostrador casi todas son de un lector: escribirla y borrarla atrasaría al producto.
     return campo.dataset.esperaLecturas === undefined ? 0 : UN_CUADRO_MS;
   }
@@ -152,7 +136,7 @@ export class Lector {
     const codigo = delLector(this.teclas);
     const campo = campoEnfocado()?.campo;
     const seQueda = campo && !esDeNumeros(campo) && !this.opciones().nadieEspera;
-    if (seQueda || !esDeMaquina(this.teclas) || !this.esLectura(codigo, this.ultima)) this.entregar();
+    if (seQueda || codigo.length === 0) this.entregar();
     else {
       this.finDeSusEnter = this.ultima + DESCANSO_MS;
       this.leer(codigo);
@@ -162,27 +146,20 @@ export class Lector {
   private terminar(evento: KeyboardEvent): void {
     const { timeStamp: t } = evento;
     const { teclas } = this;
-    const codigo = delLector(teclas);
-    const esLectura = this.esLectura(codigo, t);
+    const suEnter = t - this.ultima;
+    const codigo = delLector(teclas, suEnter);
     // El Enter de un lector nunca aprieta el botón que tenga el foco; el de quien teclea "12" de prisa sí vale.
-    const deMaquina = esDeMaquina(teclas) && t - this.ultima <= ENTRE_TECLAS_MS;
-    if (esLectura || deMaquina || t <= this.finDeSusEnter) {
+    const deMaquina = esDeMaquina(teclas) && suEnter <= SIN_ATRASO_MS;
+    if (codigo.length > 0 || deMaquina || t <= this.finDeSusEnter) {
       tragar(evento);
       // Hay lectores que mandan dos: el segundo cobraría.
-      this.finDeSusEnter = Math.max(this.finDeSusEnter, t + 2 * analizarRafaga(codigo).pausaTipica);
+      this.finDeSusEnter = t + loQueCabe(teclas);
     }
-    if (esLectura) this.leer(codigo);
+    if (codigo.length > 0) this.leer(codigo);
     this.soltar();
     const analisis = analizarRafaga(teclas);
-    if (!esLectura && analisis.numerico) this.opciones().onIntento?.({ ...analisis, veredicto: 'humano' });
-  }
-
-  private esLectura(codigo: readonly TeclaDeRafaga[], fin: number): boolean {
-    const { minLargo = LARGO_MINIMO_CODIGO } = this.opciones();
-    const suEnter = fin - this.ultima;
-    if (codigo.length < minLargo || suEnter > DESCANSO_MS || !vieneDeCorrido(codigo)) return false;
-    const atrasadas = [...pausasDe(codigo), suEnter].filter((pausa) => pausa > ENTRE_TECLAS_MS);
-    return atrasadas.length <= 1 || seComprueba(codigo);
+    if (codigo.length === 0 && analisis.numerico)
+      this.opciones().onIntento?.({ ...analisis, veredicto: 'humano' });
   }
 
   private leer(codigo: readonly TeclaAnotada[]): void {
@@ -219,43 +196,6 @@ export class Lector {
       if (manda || hayQueEsperar()) formarTecla(tecla.evento);
     }
   }
-}
-
-const pausasDe = (teclas: readonly TeclaDeRafaga[]): number[] =>
-  teclas.slice(1).map(({ t }, i) => t - teclas[i]!.t);
-
-function esDeMaquina(teclas: readonly TeclaDeRafaga[]): boolean {
-  const pausas = pausasDe(teclas);
-  const hasta = (ms: number) => pausas.filter((pausa) => pausa <= ms).length;
-  return hasta(DE_MAQUINA_MS) >= 2 || hasta(ENTRE_TECLAS_MS) >= 4;
-}
-
-function vieneDeCorrido(teclas: readonly TeclaDeRafaga[]): boolean {
-  const pausas = pausasDe(teclas);
-  const atraso = pausas.reduce((total, pausa) => total + Math.max(0, pausa - ENTRE_TECLAS_MS), 0);
-  return atraso <= PRESUPUESTO_LENTO_MS && pausas.every((pausa) => pausa <= ATRASO_MS);
-}
-
-const seComprueba = (teclas: readonly TeclaDeRafaga[]): boolean =>
-  vieneDeCorrido(teclas) && esCodigoDeBarras(analizarRafaga(teclas).sugerido);
-
-/**
- * Las que mandó el lector: desde la primera pausa que nadie hace. La cifra que comprueba el código solo decide si la
- * anterior, que se atrasó, también es suya; el más corto se prueba antes, o se llevaría el último 0 de "200".
- */
-function delLector(teclas: readonly TeclaAnotada[]): readonly TeclaAnotada[] {
-  const pausas = pausasDe(teclas);
-  const dosSeguidas = (i: number) => pausas[i]! <= ENTRE_TECLAS_MS && pausas[i + 1]! <= ENTRE_TECLAS_MS;
-  const inicio = pausas.findIndex((pausa, i) => pausa <= DE_MAQUINA_MS || dosSeguidas(i));
-  const antes = pausas[inicio - 2]! <= ENTRE_TECLAS_MS ? 2 : 1;
-  // De un lector lento, que no hace ninguna, las que midan un código completo; de varias, desde la pausa más larga.
-  const descanso = (lugar: number) => pausas[lugar - 1] ?? DESCANSO_MS;
-  const posibles =
-    inicio < 0
-      ? [13, 12, 14].map((largo) => teclas.length - largo).sort((a, b) => descanso(b) - descanso(a))
-      : [inicio, inicio - 1, inicio - antes];
-  const desde = posibles.find((lugar) => lugar >= 0 && seComprueba(teclas.slice(lugar))) ?? inicio;
-  return desde < 0 ? [] : teclas.slice(desde);
 }
 
 function fotografiar(): FotoDeCampo | null {

@@ -17,8 +17,6 @@ export interface AnalisisDeRafaga {
   /** El teclado de Windows está en otro idioma y cambia las cifras. */
   layoutMal: boolean;
   msPorTecla: number;
-  /** La de en medio: una tecla que llegó tarde no la cambia. */
-  pausaTipica: number;
   pausaMax: number;
   largo: number;
 }
@@ -53,7 +51,6 @@ export function analizarRafaga(teclas: readonly TeclaDeRafaga[]): AnalisisDeRafa
     desajustadas,
     layoutMal: numerico && desajustadas > deDigito / 2,
     msPorTecla: pausas.length ? Math.round(pausas.reduce((a, b) => a + b, 0) / pausas.length) : 0,
-    pausaTipica: [...pausas].sort((a, b) => a - b)[pausas.length >> 1] ?? 0,
     pausaMax: Math.round(Math.max(0, ...pausas)),
     largo: teclas.length,
   };

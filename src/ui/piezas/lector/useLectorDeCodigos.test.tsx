@@ -51,8 +51,8 @@ describe('useLectorDeCodigos', () => {
 
   it.each([
     ['una lectura pareja', uniforme(20), true],
-    ['una computadora ocupada que atrasa una tecla', conPausas(20, 150), true],
-    ['dos atrasos ya no son de un lector', conPausas(20, 150, 20, 150), false],
+    ['una computadora ocupada que atrasa una tecla', conPausas(20, 20, 150), true],
+    ['otra que atrasa dos', conPausas(20, 20, 150, 20, 20, 150), true],
     ['alguien tecleando', uniforme(300), false],
     ['alguien tecleando rápido', uniforme(150), false],
   ])('%s', (_, pausas, esLectura) => {

@@ -4,7 +4,7 @@ import { CapaPropia } from '../capas/pilaDeCapas.ts';
 import type { OpcionesDeLector } from './lector.ts';
 import { type AvisoDeLecturaPerdida, alPerderLecturas, escuchar } from './reparto.ts';
 
-export type OpcionesDeUso = Pick<OpcionesDeLector, 'minLargo' | 'onLayout' | 'onIntento'> & {
+export type OpcionesDeUso = Pick<OpcionesDeLector, 'onLayout' | 'onIntento'> & {
   activo?: boolean;
 };
 

@@ -92,6 +92,28 @@ describe('donde una letra es una orden', () => {
     vi.useRealTimers();
   });
 
+  const RAPIDO = [5, 4, 6, 5, 5, 4, 6, 5, 5, 5, 4, 6, 5];
+  const LENTO = [49, 46, 50, 47, 48, 42, 41, 44, 50, 43, 48, 45, 44];
+  it.each([
+    ['un lector lento y disparejo', '200', [90, 80, 150], LENTO],
+    ['la tecla del doble cero', '100', [90, 8, 120], RAPIDO],
+    ['dos teclas casi juntas', '250', [12, 90, 110], RAPIDO],
+    ['un lector que manda dos Enter, y el otro se atrasa', '200', [90, 80, 150], [...RAPIDO, 24]],
+  ])('lo tecleado antes de pasar un producto se queda, y nada cobra: %s', (_, monto, antes, delLector) => {
+    const campo = abrir();
+    campo.focus();
+    const teclas = [...`${monto}7501055310241`, 'Enter', 'Enter'];
+    [5_000, ...antes, ...delLector].forEach((pausa, i) => {
+      act(() => vi.advanceTimersByTime(pausa));
+      const key = teclas[i]!;
+      const code = key === 'Enter' ? key : `Digit${key}`;
+      if (!teclear(key, { code, t: alRato(pausa) }).defaultPrevented && key !== 'Enter') campo.value += key;
+    });
+    expect(campo.value).toBe(monto);
+    expect(orden).not.toHaveBeenCalledWith('Enter');
+    expect(perdida).toHaveBeenCalledOnce();
+  });
+
   it('la primera de un código no manda', () => {
     pasar(abrir(), 'TF1234567', 8);
     vi.runAllTimers();

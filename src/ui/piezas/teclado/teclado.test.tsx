@@ -169,5 +169,5 @@ it('quien pasa un producto ya sabe a qué le da Enter, aunque la pantalla acabe 
   vi.spyOn(performance, 'now').mockReturnValueOnce(alRato(0) + 1_000);
   cambiarEnter();
   escanear('7501055310241');
-  expect(teclear('Enter', { t: alRato(30) }).defaultPrevented).toBe(false);
+  expect(teclear('Enter', { t: alRato(60) }).defaultPrevented).toBe(false);
 });

@@ -195,8 +195,9 @@ export const ALMACEN: Acciones = {
         t.bajas.filter((b) => b.activa),
         azar,
       );
-      const dif = azar.entero(0, 3);
-      if (baja && t.ponerEnVenta(baja, {}, { dif })) libro.estante(baja.productoId, dif);
+      const stock = (baja && t.getProducto(baja.productoId)?.stock) ?? 0;
+      const real = Math.max(0, stock) + azar.entero(0, 3);
+      if (baja && t.ponerEnVenta(baja, {}, { real })) libro.estante(baja.productoId, real - stock);
     },
   },
   'alta de categoría': {

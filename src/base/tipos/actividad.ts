@@ -33,6 +33,10 @@ export interface Movimiento {
   detalle: string;
   empleado: string;
   empleadoId?: IdDe<'acceso'> | null;
+  /** La computadora donde se hizo. */
+  dispositivoId?: IdDe<'dispositivo'> | null;
+  /** Corrige lo que decía el sistema: nada entró al estante ni salió de él. */
+  conteoId?: IdDe<'conteo'>;
 }
 
 export type ListaReversible = 'bajas' | 'promociones' | 'intercambios' | 'devolucionesProveedor' | 'conteos';

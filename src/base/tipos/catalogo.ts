@@ -118,6 +118,8 @@ export interface Producto {
   empaque?: Empaque | null;
   /** Contador: a la nube viaja como incremento. */
   stock: Cantidad;
+  /** Lo que de la existencia pusieron o quitaron sus conteos. También es un contador. */
+  ajustado?: Cantidad;
   minimo: Cantidad;
   ventaDiaria: Cantidad;
   ultimaCompra?: UltimaCompra;

@@ -25,20 +25,37 @@ export interface Merma extends Firma {
 /** Lo que el sistema decía de un producto en un momento. */
 export interface ExistenciaVista {
   cuanto: Cantidad;
-  /** De qué hora de la nube era: le falta lo vendido que llegó allá después. 0 si allá todavía no estaba. */
+  /** Lo que de eso pusieron o quitaron los conteos; lo demás es lo que entró menos lo que salió. */
+  ajustado?: Cantidad;
+  /** De qué hora de la nube era: le falta lo que llegó allá después. 0 si allá todavía no estaba. */
   hora: number;
   cuando: Milisegundos;
 }
 
-/** Contra qué se contó: si después llega lo que otra caja ya había vendido, el conteo se corrige. */
-export interface ExistenciaAlContar extends ExistenciaVista {
+/** Algo que otra caja ya había hecho cuando se contó, y no se veía. */
+export interface Faltante {
+  /** De la venta, o del renglón de la bitácora. */
+  id: string;
+  /** Con signo: lo que entró al estante o salió de él. */
+  cantidad: Cantidad;
+}
+
+/** Contra qué se contó. Los conteos de versiones anteriores no lo dicen, y se quedan como están. */
+export interface ConteoComparado {
   /** La computadora donde se contó. */
   dispositivoId: IdDe<'dispositivo'>;
+  /** Lo que había entrado menos lo que había salido, como se veía. */
+  entro: Cantidad;
+  /** Lo que suman los conteos anteriores. */
+  ajustado: Cantidad;
+  hora: number;
+  /** Cuándo se contó, que no es cuando se guardó. */
+  cuando: Milisegundos;
   /** A cómo costaba. */
   costo: Pesos;
 }
 
-export interface Conteo {
+export interface Conteo extends Partial<ConteoComparado> {
   id: IdDe<'conteo'>;
   productoId: IdDe<'producto'>;
   nombre: string;
@@ -51,7 +68,8 @@ export interface Conteo {
   perdida: Pesos;
   quien: string;
   fecha: Milisegundos;
-  seVeia?: ExistenciaAlContar;
+  /** Lo que se supo después. Crece, para que nada cuente dos veces. */
+  faltaba?: readonly Faltante[];
   /** Se deshizo desde el historial de cambios, cuando todavía se podía. */
   revertido?: { quien: string; fecha: Milisegundos } | null;
 }

@@ -2,6 +2,7 @@ import { redondearCantidad } from '../../base/dinero.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
+import { sinLoAjustado } from './contadoSinVer.ts';
 import { type EvaluacionConteo, evaluarConteo } from './conteos.ts';
 
 export type MomentoDelConteo = 'antes' | 'despues';
@@ -38,9 +39,9 @@ export const conteoVacio = (alEmpezar: ExistenciaVista | null = null): BorradorD
  */
 export function momentoVigente(
   { alEmpezar, momento, alDecirlo }: BorradorDeConteo,
-  ahora: Pick<ExistenciaVista, 'cuanto'>,
+  ahora: ExistenciaVista,
 ): Pick<BorradorDeConteo, 'alEmpezar' | 'momento'> {
-  return momento === 'despues' && alDecirlo && alDecirlo.cuanto !== ahora.cuanto
+  return momento === 'despues' && alDecirlo && sinLoAjustado(alDecirlo) !== sinLoAjustado(ahora)
     ? { alEmpezar: alDecirlo, momento: null }
     : { alEmpezar, momento };
 }
@@ -82,6 +83,17 @@ export function leerConteo(
     apartado: redondearCantidad(prod.stock - libre),
   });
   const contoAntes = evaluacion.movido !== 0 && momento === 'antes';
-  const vista = (contoAntes && alEmpezar) || { ...ahora, cuando: c.cuando ?? ahora.cuando };
-  return { ...evaluacion, vista };
+  return { ...evaluacion, vista: contoAntes && alEmpezar ? alEmpezar : loQueSeVeia(c, ahora) };
+}
+
+/** Lo que se ve ahora, con lo que los conteos sumaban al empezar: lo que otra caja haya contado después no le quita nada. */
+function loQueSeVeia({ alEmpezar, cuando }: BorradorDeConteo, ahora: ExistenciaVista): ExistenciaVista {
+  if (!alEmpezar) return { ...ahora, cuando: cuando ?? ahora.cuando };
+  const { ajustado = 0 } = alEmpezar;
+  return {
+    ...ahora,
+    ajustado,
+    cuanto: redondearCantidad(sinLoAjustado(ahora) + ajustado),
+    cuando: Math.max(alEmpezar.cuando, cuando ?? ahora.cuando),
+  };
 }

@@ -9,11 +9,11 @@ import {
   momentoVigente,
 } from './borradorDeConteo.ts';
 import {
-  armarConteo,
   avisoDeUltimaCompra,
   type DatosDeConteo,
   evaluarConteo,
   resumenConteos,
+  textoDelMotivo,
   textosDeConteo,
   ultimoConteoDe,
 } from './conteos.ts';
@@ -112,12 +112,11 @@ it('pregunta por un dedazo, sin impedir guardar', () => {
   expect(contar(100, { prod: { ...prod, stock: 0 }, motivoId: 'sobrante' }).aviso).toBeNull();
 });
 
-it('guarda el conteo y resume varios', () => {
-  const armar = (n: number, motivoId?: string, otro?: string) =>
-    armarConteo('ct', prod, contar(n, { motivoId, otro }), otro, 'Ana', 1000);
-  const conteos = [armar(10), armar(9, 'otro', ' Se cayó '), armar(8, 'merma')];
-  expect(conteos.map((c) => [c.motivo, c.dif, c.perdida])).toEqual([
-    ['Cuadró', 0, 0],
+it('dice el motivo de cada conteo y resume varios', () => {
+  const otro = ' Se cayó ';
+  const conteos = [contar(10), contar(9, { motivoId: 'otro', otro }), contar(8, { motivoId: 'merma' })];
+  expect(conteos.map((c) => [textoDelMotivo(c, otro), c.dif, c.perdida])).toEqual([
+    ['', 0, 0],
     ['Se cayó', -1, 12.5],
     ['Merma sin registrar', -2, 25],
   ]);

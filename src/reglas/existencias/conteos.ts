@@ -165,31 +165,9 @@ export function textosDeConteo(evaluacion: EvaluacionConteo): string[] {
   return textos;
 }
 
-export function armarConteo(
-  id: string,
-  prod: Producto,
-  evaluacion: EvaluacionConteo,
-  otro: string | null | undefined,
-  quien: string | null | undefined,
-  ahora: Milisegundos,
-): Conteo {
-  const { base, referencia, real, dif, final, motivo, perdida } = evaluacion;
-  const porQue = motivo?.id === 'otro' ? (otro ?? '').trim() : (motivo?.texto ?? '');
-  return {
-    id,
-    productoId: prod.id,
-    nombre: prod.nombre,
-    base,
-    sistema: referencia,
-    real: real ?? 0,
-    dif,
-    final,
-    motivo: dif === 0 ? 'Cuadró' : porQue,
-    perdida,
-    quien: quien ?? '',
-    fecha: ahora,
-  };
-}
+/** El motivo que se dio, como se guarda. */
+export const textoDelMotivo = ({ motivo }: Pick<EvaluacionConteo, 'motivo'>, otro = ''): string =>
+  motivo?.id === 'otro' ? otro.trim() : (motivo?.texto ?? '');
 
 /** Cuándo se contó por última vez; `conteos` viene del más nuevo al más viejo. */
 export function ultimoConteoDe(prod: Producto, conteos: readonly Conteo[]): Milisegundos | null {

@@ -31,6 +31,7 @@ const leer = (
       proveedores: [NORTE, SUR],
       recepciones: [],
       loQueHabia: () => new Map(),
+      stockLibre: () => prod.stock,
       cajaAbierta: true,
       enCaja: 500,
       ahora: new Date(2026, 2, 5, 10),

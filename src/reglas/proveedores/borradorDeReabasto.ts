@@ -4,8 +4,8 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
 import type { Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
+import { habiaAlContar, type LoQueHabia } from '../existencias/contadoSinVer.ts';
 import { costoDeCantidad } from '../existencias/valor.ts';
-import { habiaAlContar, type LoQueHabia } from '../existencias/vendidoSinVer.ts';
 import { type AvisoMargen, avisoDeMargen } from '../productos/avisosDeMargen.ts';
 import { precioQueEstorba, preciosQueSeQuedan } from '../productos/preciosAparte.ts';
 import { sinPreciosFijos } from '../productos/preciosPorParte.ts';
@@ -78,6 +78,8 @@ interface TiendaAlReabastecer extends CajonParaPagar {
   intercambios: readonly Intercambio[];
   recepciones: readonly Recepcion[];
   loQueHabia: LoQueHabia;
+  /** Lo que ningún ticket tiene apartado. */
+  stockLibre: (productoId: IdDe<'producto'>) => Cantidad;
   ahora: Date;
 }
 
@@ -88,6 +90,8 @@ export interface LecturaDeReabasto extends PagoDelPedido {
   /** "Cuántas piezas". */
   pregunta: string;
   llegada: Llegada;
+  /** Lo que está en tickets abiertos: no es de lo que sobró en el estante. */
+  enTickets: Cantidad;
   /** Lo que habrá, con lo que entre por los intercambios de este pedido. */
   quedaran: Cantidad | null;
   costo: Pesos | null;
@@ -106,12 +110,14 @@ export interface LecturaDeReabasto extends PagoDelPedido {
 }
 
 export function leerReabasto(escrito: BorradorDeReabasto, tienda: TiendaAlReabastecer): LecturaDeReabasto {
-  const { prod, proveedores, intercambios, recepciones, loQueHabia, ...cajonYHora } = tienda;
+  const { prod, proveedores, intercambios, recepciones, loQueHabia, stockLibre, ...cajonYHora } = tienda;
   const unidad = unidadDe(unidadBaseProducto(prod));
   const suelto = unidad.id !== 'pieza';
   const pregunta = cuantasUnidades(unidad.id);
-  const habia = habiaAlContar(prod, escrito.vista, loQueHabia);
-  const llegada = calcularLlegada({ ...escrito, suelto, stock: prod.stock, habia });
+  const enTickets = suelto && prod.stock > 0 ? redondearCantidad(prod.stock - stockLibre(prod.id)) : 0;
+  const stock = redondearCantidad(prod.stock - enTickets);
+  const habia = redondearCantidad(habiaAlContar(prod, escrito.vista, loQueHabia) - enTickets);
+  const llegada = calcularLlegada({ ...escrito, suelto, stock, habia });
   const costo = costoPorUnidad(escrito.total, llegada.entra);
   const precio = escrito.precio ?? (prod.precio > 0 ? escribirPesos(prod.precio) : '');
 
@@ -141,6 +147,7 @@ export function leerReabasto(escrito: BorradorDeReabasto, tienda: TiendaAlReabas
     suelto,
     pregunta,
     llegada,
+    enTickets,
     quedaran: llegada.final === null ? null : redondearCantidad(llegada.final + porIntercambio),
     costo,
     comparacion: cambioDeCosto({
@@ -152,7 +159,7 @@ export function leerReabasto(escrito: BorradorDeReabasto, tienda: TiendaAlReabas
     precio,
     margen: avisoDeMargen({ precio, costo, unidad: unidad.singular }),
     seQuedan: preciosQueSeQuedan(prod, { precio: pesosPositivos(precio), costo }),
-    merma: costoDeCantidad(prod, Math.max(0, prod.stock - (llegada.base ?? prod.stock))),
+    merma: costoDeCantidad(prod, Math.max(0, stock - (llegada.base ?? stock))),
     atendidos,
     suma,
     pendientes: intercambiosPendientesDe(intercambios, prod.id, proveedor?.id).filter(
@@ -188,7 +195,7 @@ export function sePuedeAtender({ proveedorId }: Intercambio, { proveedor, atendi
 export function pedidoDeReabasto(
   prod: Producto,
   escrito: BorradorDeReabasto,
-  { llegada, suelto, proveedor, pagos, cuenta, suma, atendidos }: LecturaDeReabasto,
+  { llegada, enTickets, suelto, proveedor, pagos, cuenta, suma, atendidos }: LecturaDeReabasto,
 ): Pedido & { proveedorId: IdDe<'proveedor'> | null } {
   return {
     items: [
@@ -199,7 +206,10 @@ export function pedidoDeReabasto(
         // Sin tocar se queda el que tenga en ese momento.
         nuevoPrecio: pesosPositivos(escrito.precio),
         // Sin contarlo vale lo que diga el sistema, a menos que deba: en el estante no hay menos que nada.
-        base: suelto && (seConto(escrito) || prod.stock < 0) ? llegada.contado : null,
+        base:
+          suelto && llegada.contado !== null && (seConto(escrito) || prod.stock < 0)
+            ? redondearCantidad(llegada.contado + enTickets)
+            : null,
         vista: escrito.vista,
       },
     ],

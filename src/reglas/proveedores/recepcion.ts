@@ -21,7 +21,7 @@ import type {
   Proveedor,
   Recepcion,
 } from '../../base/tipos/proveedores.ts';
-import { compararConteo, type LoQueHabia } from '../existencias/vendidoSinVer.ts';
+import { compararConteo, type LoQueHabia } from '../existencias/contadoSinVer.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { fechaLimitePago } from './deudas.ts';
 import { type PagoDeCompra, pagoDeCompra } from './pagoDeCompra.ts';

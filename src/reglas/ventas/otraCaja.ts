@@ -7,7 +7,7 @@ const SEMANA_MS = 7 * DIA_MS;
 type DeQueCaja = Pick<Venta, 'hora' | 'dispositivoId'>;
 
 /** Otra caja vendió en los siete días antes de `hasta`. Si está sin internet, aquí falta ver lo último que hizo. */
-export function vendioOtraCaja(ventas: readonly DeQueCaja[], estaCaja: string, hasta: Date): boolean {
+function vendioOtraCaja(ventas: readonly DeQueCaja[], estaCaja: string, hasta: Date): boolean {
   const desde = hasta.getTime() - SEMANA_MS;
   return ventas.some(
     ({ hora, dispositivoId }) =>

@@ -3,14 +3,14 @@ import { claveDia, fechaDeClaveDia } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, IdDe, Milisegundos, UnidadBase } from '../../base/tipos/comunes.ts';
-import type { Baja, SalidaBaja } from '../../base/tipos/existencias.ts';
+import type { Baja, ExistenciaVista, SalidaBaja } from '../../base/tipos/existencias.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { armarBaja, bajaActiva, marcarAvisoDeBaja, reactivarBaja } from '../../reglas/existencias/bajas.ts';
+import { compararConteo } from '../../reglas/existencias/contadoSinVer.ts';
 import {
   armarDevolucionProveedor,
   renglonDevolucionProveedor,
 } from '../../reglas/existencias/devolucionesProveedor.ts';
-import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
 import { alFrente } from '../documento/listas.ts';
@@ -198,17 +198,15 @@ export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existe
   function ponerEnVenta(
     baja: Baja,
     parche: Partial<Producto>,
-    { dif = 0 }: { dif?: Cantidad } = {},
+    contado: { real: Cantidad; vista?: ExistenciaVista } | null = null,
   ): boolean {
     const previa = bajaActiva(leer('bajas'), baja.productoId);
     if (!previa || !catalogo.acciones.actualizarProducto(baja.productoId, parche)) return false;
     const p = producto(baja.productoId);
     if (!p) return false;
-    if (dif !== 0) {
-      const real = redondearCantidad(p.stock + dif);
-      const perdida = dif < 0 ? costoDeCantidad(p, -dif) : 0;
-      const referencia = redondearCantidad(p.stock);
-      existencias.aplicarConteo({ p, dif, real, referencia, motivo: 'Al volver a la venta', perdida });
+    if (contado) {
+      const conteo = { p, vista: null, motivo: 'Al volver a la venta', ...contado };
+      existencias.aplicarConteo(compararConteo(conteo, existencias.loQueHabia));
     }
     ponerBaja(previa.id, (b) => reactivarBaja(b, medio.ahora().getTime()));
     const renglon = renglonCambio({

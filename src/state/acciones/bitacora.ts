@@ -15,11 +15,12 @@ export const DE_NADIE = { empleado: '', empleadoId: null };
 const TOPE_DE_ENTRADA = 400_000;
 
 export function crearBitacora(nucleo: Nucleo) {
-  const { medio, cambiar, leer } = nucleo;
+  const { medio, fuente, cambiar, leer } = nucleo;
 
   /** Renglones de la bitácora, firmados por quien está usando la tienda; el primero queda arriba. */
   function registrarMovimientos(varios: readonly DatosDeMovimiento[]): void {
-    const firma = { fecha: medio.ahora(), ...nucleo.firma() };
+    const dispositivoId = medio.dispositivo(fuente.tiendaId)?.id ?? null;
+    const firma = { fecha: medio.ahora(), dispositivoId, ...nucleo.firma() };
     const movimientos = varios.map((datos) => ({ id: medio.uid('mv'), ...firma, ...datos }));
     cambiar('movimientos', (lista) => alFrente(lista, ...movimientos));
   }

@@ -109,8 +109,13 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
 
   function moverMercancia({ entra, sale, merma }: PlanDevolucion, { nombre, unidad }: DevolucionDeTicket) {
     if (entra) existencias.sumarExistencia(entra.productoId, entra.cantidad);
-    if (sale) existencias.sumarExistencia(sale.productoId, -sale.cantidad);
+    if (sale) entregarACambio(sale.productoId, sale.cantidad, nombre);
     if (merma) existencias.ponerMerma({ ...merma, hora: medio.ahora(), producto: nombre, unidad });
+  }
+
+  function entregarACambio(id: IdDe<'producto'>, cantidad: Cantidad, deQue: string): void {
+    const p = producto(id);
+    if (p) existencias.moverExistencia(p, -cantidad, 'devolucion', `se entregó a cambio de ${deQue}`);
   }
 
   const anotar = (devolucion: Devolucion, detalle: string, volvioAlEstante: boolean) =>
@@ -148,7 +153,10 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
       return null;
     }
     const { registro, existencias: movidas, caja: dinero, merma, detalle } = revision.plan;
-    for (const { productoId: id, cantidad } of movidas) existencias.sumarExistencia(id, cantidad);
+    for (const { productoId: id, cantidad } of movidas) {
+      if (cantidad > 0) existencias.sumarExistencia(id, cantidad);
+      else entregarACambio(id, -cantidad, registro.producto);
+    }
     if (dinero) caja.acciones.movimientoCaja(dinero);
     const hora = medio.ahora();
     if (merma) {

@@ -3,14 +3,18 @@ import { escribirCantidad } from '../../base/formatos.ts';
 import type { TipoMovimiento } from '../../base/tipos/actividad.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
-import type { Conteo, ExistenciaVista, Merma } from '../../base/tipos/existencias.ts';
-import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
+import type { Conteo, ExistenciaVista, Faltante, Merma } from '../../base/tipos/existencias.ts';
 import {
-  type ConteoPorCorregir,
-  corregirConteo,
-  type VentasQueLlegan,
-  vendidoSinVer,
-} from '../../reglas/existencias/vendidoSinVer.ts';
+  type compararConteo,
+  corregirConteos,
+  habiaAlVerla,
+  type LoMovido,
+  loQueFaltaba,
+  type Mirada,
+  sinLoAjustado,
+} from '../../reglas/existencias/contadoSinVer.ts';
+import { ultimoConteoDe } from '../../reglas/existencias/conteos.ts';
+import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
 import { alFrente } from '../documento/listas.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
@@ -20,17 +24,9 @@ export type Existencias = ReturnType<typeof crearExistencias>;
 
 const MAX_CONTEOS = 1000;
 
-export interface ConteoPorAplicar {
-  p: Producto;
-  dif: Cantidad;
-  real: Cantidad;
-  referencia: Cantidad;
-  motivo: string;
-  perdida: Pesos;
+export interface ConteoPorAplicar extends ReturnType<typeof compararConteo> {
   origen?: 'inventario' | 'venta' | 'asistente';
   doc?: Conteo;
-  /** Contra qué se contó, si no fue contra lo que se ve ahora. */
-  vista?: ExistenciaVista | null;
 }
 
 /** Así se encuentra la merma de un conteo. */
@@ -74,53 +70,65 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     registrarMovimiento({ tipo: 'merma', productoId, nombre, monto: -perdida, detalle: motivo });
   }
 
+  /** El renglón va antes: de un lote que se parte, lo que movió el estante no llega después que la existencia. */
   function moverExistencia(p: Producto, cantidad: Cantidad, tipo: TipoMovimiento, detalle: string): void {
-    sumarExistencia(p.id, cantidad);
     const { id: productoId, nombre, unidad } = p;
     registrarMovimiento({ tipo, productoId, nombre, cantidad, unidad, monto: 0, detalle });
+    sumarExistencia(p.id, cantidad);
   }
 
   const estaCaja = () => medio.dispositivo(fuente.tiendaId)?.id ?? '';
 
-  const verExistencia = ({ id, stock }: Pick<Producto, 'id' | 'stock'>): ExistenciaVista => ({
-    cuanto: redondearCantidad(stock),
-    hora: fuente.horas('productos', id).seVe,
-    cuando: medio.ahora().getTime(),
+  const verExistencia = (p: Producto): ExistenciaVista => ({
+    cuanto: redondearCantidad(p.stock),
+    ajustado: p.ajustado ?? 0,
+    hora: fuente.horas('productos', p.id).seVe,
+    // Lo que ya se ve contado se contó antes, aunque el reloj de la otra caja diga otra cosa.
+    cuando: Math.max(medio.ahora().getTime(), (ultimoConteoDe(p, []) ?? 0) + 1),
   });
 
-  function ventasQueLlegan(): VentasQueLlegan {
-    // Una copia restaurada pone otra vez las ventas viejas: esas no faltaban.
+  function loMovido(de?: IdDe<'dispositivo'>): LoMovido {
+    // Una copia restaurada pone otra vez lo viejo: eso no faltaba.
     const [restaurada] = leer('restauraciones');
     const desde = restaurada ? fuente.horas('restauraciones', restaurada.id).seVe : 0;
-    const llego = (id: string) => {
-      const cuando = fuente.horas('ventas', id).llego;
-      return cuando > desde ? cuando : 0;
+    return {
+      ventas: leer('ventas'),
+      movimientos: leer('movimientos'),
+      llego(coleccion, id) {
+        const cuando = fuente.horas(coleccion, id).llego;
+        return cuando > desde ? cuando : 0;
+      },
+      ahora: medio.ahora(),
+      de,
     };
-    return { ventas: leer('ventas'), estaCaja: estaCaja(), llego };
   }
 
-  /** Lo que de verdad había cuando se vieron: sin lo que otras cajas ya habían vendido, si ya se supo. */
+  /** A cada vista, lo que otras cajas ya habían hecho, si ya se supo. */
+  function loQueLesFaltaba(
+    vistas: ReadonlyMap<string, ExistenciaVista>,
+  ): ReadonlyMap<string, readonly Faltante[]> {
+    const miradas = [...vistas]
+      // Casi ninguna cambia mientras se cuenta: solo por esas se repasan miles de ventas.
+      .filter(([id, { hora }]) => fuente.horas('productos', id).seVe !== hora)
+      .map(([productoId, vista]): Mirada => ({ ...vista, productoId, dispositivoId: estaCaja() }));
+    const faltaban = miradas.length > 0 ? [...loQueFaltaba(miradas, loMovido())] : [];
+    return new Map(faltaban.map(([{ productoId }, suyos]) => [productoId, suyos]));
+  }
+
+  /** Lo que de verdad había cuando se vieron. */
   function loQueHabia(vistas: ReadonlyMap<string, ExistenciaVista>): ReadonlyMap<string, Cantidad> {
-    // Casi ninguna cambia mientras se cuenta: solo por esas se repasan miles de ventas.
-    const movidas = [...vistas].filter(([id, { hora }]) => fuente.horas('productos', id).seVe !== hora);
-    const vendido = vendidoSinVer(new Map(movidas), ventasQueLlegan());
+    const faltaba = loQueLesFaltaba(vistas);
     return new Map(
-      [...vistas].map(([id, { cuanto }]) => [id, redondearCantidad(cuanto - (vendido.get(id) ?? 0))]),
+      [...vistas].map(([id, vista]) => [id, habiaAlVerla(vista, faltaba.get(id), nucleo.producto(id) ?? {})]),
     );
   }
 
   function aplicarConteo(conteo: ConteoPorAplicar): void {
     const { p, dif, real, referencia, motivo, perdida, origen = 'inventario' } = conteo;
+    const vista = conteo.vista ?? verExistencia(p);
     const fecha = medio.ahora();
     const antes = redondearCantidad(p.stock);
     const despues = redondearCantidad(antes + dif);
-    nucleo.cambiarProducto(p.id, (actual) => ({
-      ...actual,
-      stock: redondearCantidad(actual.stock + dif),
-      ultimoConteo: { fecha, antes, despues },
-    }));
-    const dispositivoId = estaCaja();
-    const seVeia = dispositivoId && { ...(conteo.vista ?? verExistencia(p)), dispositivoId, costo: p.costo };
     const hecho: Conteo = conteo.doc ?? {
       id: medio.uid('ct'),
       productoId: p.id,
@@ -135,53 +143,88 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
       quien: nucleo.firma().empleado,
       fecha: fecha.getTime(),
     };
-    const doc = seVeia ? { ...hecho, seVeia } : hecho;
+    const doc: Conteo = {
+      ...hecho,
+      dispositivoId: estaCaja(),
+      entro: sinLoAjustado(vista),
+      ajustado: vista.ajustado ?? 0,
+      hora: vista.hora,
+      cuando: vista.cuando,
+      costo: p.costo,
+      faltaba: loQueLesFaltaba(new Map([[p.id, vista]])).get(p.id) ?? [],
+    };
     cambiar('conteos', (lista) => [doc, ...lista].slice(0, MAX_CONTEOS));
+    ajustar(p.id, dif, { fecha: new Date(Math.max(doc.fecha, vista.cuando)), antes, despues });
     if (dif === 0) return;
 
-    const { id: productoId, nombre, unidad } = p;
-    if (perdida > 0) {
-      const falta = { cantidad: -dif, unidad, motivo, perdida, ajuste: true };
-      ponerMerma({ id: idDeSuMerma(doc), hora: fecha, producto: nombre, productoId, ...falta });
-    }
+    ponerSuMerma(doc, p.unidad);
     const desde = { inventario: '', venta: ' (desde la caja)', asistente: ' (desde el asistente)' }[origen];
+    anotarAjuste(
+      p,
+      doc,
+      dif,
+      `${motivo}: había ${escribirCantidad(antes)}, hay ${escribirCantidad(despues)}${desde}`,
+    );
+  }
+
+  /** Lo que ponen o quitan los conteos se lleva aparte de lo que entra y sale. */
+  const ajustar = (id: IdDe<'producto'>, dif: Cantidad, ultimoConteo?: Producto['ultimoConteo']) =>
+    nucleo.cambiarProducto(id, (p) => ({
+      ...p,
+      stock: redondearCantidad(p.stock + dif),
+      ajustado: redondearCantidad((p.ajustado ?? 0) + dif),
+      ...(ultimoConteo && { ultimoConteo }),
+    }));
+
+  function anotarAjuste(p: Producto, { id: conteoId }: Conteo, dif: Cantidad, detalle: string, firma = {}) {
+    const { id: productoId, nombre, unidad } = p;
     const costo = costoDeCantidad(p, Math.abs(dif));
+    const monto = dif < 0 ? -costo : costo;
     registrarMovimiento({
-      tipo: 'ajuste',
-      productoId,
-      nombre,
-      cantidad: dif,
-      unidad,
-      monto: dif < 0 ? -costo : costo,
-      detalle: `${motivo}: había ${escribirCantidad(antes)}, hay ${escribirCantidad(despues)}${desde}`,
+      ...{ tipo: 'ajuste', productoId, nombre, cantidad: dif, unidad, monto, detalle, conteoId },
+      ...firma,
     });
   }
 
-  /** Todo eso ya se había vendido cuando se contó: lo que no se sabía vuelve a la existencia y deja de ser merma. */
-  function reponerLoVendido(conteo: ConteoPorCorregir, vendido: Cantidad): void {
-    const { id: productoId, nombre, unidad, stock } = nucleo.producto(conteo.productoId) as Producto;
-    const corregido = corregirConteo(conteo, vendido);
-    const { sistema, dif, perdida } = corregido;
-    const vuelve = redondearCantidad(conteo.sistema - sistema);
-    sumarExistencia(productoId, vuelve);
-    cambiar('conteos', (lista) => lista.map((c) => (c.id === conteo.id ? corregido : c)));
-    cambiar('mermas', (lista) =>
-      lista.flatMap((m) => {
-        if (m.id !== idDeSuMerma(conteo)) return m;
-        return perdida > 0 ? { ...m, cantidad: -dif, perdida } : [];
-      }),
-    );
-    const antes = escribirCantidad(stock);
-    registrarMovimiento({
-      tipo: 'ajuste',
-      productoId,
-      nombre,
-      cantidad: vuelve,
-      unidad,
-      monto: costoDeCantidad(conteo.seVeia, vuelve),
-      detalle: `Otra caja ya lo había vendido cuando se contó: había ${antes}, hay ${escribirCantidad(stock + vuelve)}`,
-      ...DE_NADIE,
-    });
+  /** La merma de un conteo dice lo mismo que él; sin nada perdido, no está. */
+  function ponerSuMerma(conteo: Conteo, unidad: string, firma = {}): void {
+    const id = idDeSuMerma(conteo);
+    const { productoId, nombre: producto, dif, motivo, perdida, fecha } = conteo;
+    const dice = { cantidad: -dif, motivo, perdida };
+    if (!leer('mermas').some((m) => m.id === id)) {
+      if (perdida > 0)
+        ponerMerma({
+          id,
+          hora: new Date(fecha),
+          producto,
+          productoId,
+          unidad,
+          ajuste: true,
+          ...dice,
+          ...firma,
+        });
+    } else
+      cambiar('mermas', (lista) =>
+        lista.flatMap((m) => (m.id !== id ? m : perdida > 0 ? { ...m, ...dice } : [])),
+      );
+  }
+
+  /** Con lo que ya se sabe, los conteos de un producto dicen otra cosa, y dejaron otra existencia. */
+  function corregirLoContado(...sabido: Parameters<typeof corregirConteos>): void {
+    const [conteos] = sabido;
+    const p = nucleo.producto(conteos[0]?.productoId ?? '');
+    if (!p) return;
+    const { suman, corregidos } = corregirConteos(...sabido);
+    const distintos = new Map(corregidos.filter((c, i) => c !== conteos[i]).map((c) => [c.id, c]));
+    if (distintos.size > 0) cambiar('conteos', (lista) => lista.map((c) => distintos.get(c.id) ?? c));
+    for (const conteo of distintos.values())
+      ponerSuMerma(conteo, p.unidad, { ...DE_NADIE, empleado: conteo.quien });
+    const dif = redondearCantidad(suman - (p.ajustado ?? 0));
+    if (dif === 0) return;
+    ajustar(p.id, dif);
+    const [antes, hay] = [escribirCantidad(p.stock), escribirCantidad(p.stock + dif)];
+    const detalle = `Se contó sin ver lo que otra caja ya había hecho: había ${antes}, hay ${hay}`;
+    anotarAjuste(p, corregidos.at(-1) as Conteo, dif, detalle, DE_NADIE);
   }
 
   return {
@@ -191,9 +234,9 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     moverExistencia,
     estaCaja,
     verExistencia,
-    ventasQueLlegan,
+    loMovido,
     loQueHabia,
     aplicarConteo,
-    reponerLoVendido,
+    corregirLoContado,
   };
 }

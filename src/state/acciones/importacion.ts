@@ -41,7 +41,6 @@ export function crearImportacion(nucleo: Nucleo, { bitacora, categorias }: Domin
         ultimaCompra: primeraCompra(stock, costo, medio.ahora()),
       } as Producto;
     });
-    cambiar('productos', (lista) => alFrente(lista, ...productos));
     const conExistencia = productos.filter((p) => p.stock > 0);
     bitacora.registrarMovimientos(
       conExistencia.map((p) => ({
@@ -54,6 +53,8 @@ export function crearImportacion(nucleo: Nucleo, { bitacora, categorias }: Domin
         detalle: 'importado desde una hoja de cálculo',
       })),
     );
+    // Después de sus renglones: de un lote que se parte, lo que trae cada uno no llega más tarde que él.
+    cambiar('productos', (lista) => alFrente(lista, ...productos));
     const cuantos = productos.length;
     if (avisar) toast(textoDeImportados(cuantos));
     return cuantos;

@@ -77,27 +77,9 @@ describe('cambiar un producto', () => {
   });
 });
 
-test.each([
-  ['otra caja', true],
-  ['c1', false],
-])(
-  'a quien corrige lo contado sin internet cuando también vende %s se le dice que cuente otra vez: %s',
-  async (dispositivoId, seDice) => {
-    const venta = { id: 'v1', hora: new Date(2026, 11, 20), dispositivoId, lineas: [], pagos: [], total: 10 };
-    const productos = [producto({ id: 'arroz', nombre: 'Arroz', stock: 45 })];
-    const memoria = crearFuenteDePrueba({ productos, ventas: [venta as never] });
-    t = crearTienda({ ...memoria, contesta: async () => false }, crearMedioDePrueba()).valor;
-    t().ajustarExistencia('arroz', 45);
-    expect(t().toasts).toHaveLength(1);
-    t().ajustarExistencia('arroz', 40);
-    await new Promise((seguir) => setTimeout(seguir));
-    expect(t().toasts.some(({ texto }) => texto.startsWith('Sin internet no se sabe'))).toBe(seDice);
-  },
-);
-
 test('un conteo guarda lo que de verdad quedó, aunque se vendiera después de evaluarlo', () => {
   const prod = guardado('arroz');
-  const c = evaluarConteo({ prod, tecleado: 8, motivoId: 'merma' });
+  const c = { ...evaluarConteo({ prod, tecleado: 8, motivoId: 'merma' }), vista: t().verExistencia(prod) };
   t().registrarMerma('arroz', 1, 'Se rompió');
   t().registrarConteos([{ prod, c }], { accion: 'Arroz' });
   expect(guardado('arroz').stock).toBe(7);

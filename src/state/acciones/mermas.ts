@@ -99,6 +99,15 @@ export function crearMermas(nucleo: Nucleo, { bitacora, tickets, caja, existenci
     const renglones = leidas.map(({ p, cantidad, motivo, perdida, entra, fecha, aprox, responsable }) => {
       const { id: productoId, nombre, unidad } = p;
       const antes = producto(productoId)?.stock ?? p.stock;
+      bitacora.acciones.registrarMovimiento({
+        tipo: 'merma',
+        productoId,
+        nombre,
+        cantidad: -cantidad,
+        unidad,
+        monto: -perdida,
+        detalle: motivo,
+      });
       existencias.sumarExistencia(productoId, -cantidad);
       existencias.ponerMerma({
         hora: fecha ?? ahora,
@@ -111,15 +120,6 @@ export function crearMermas(nucleo: Nucleo, { bitacora, tickets, caja, existenci
         ...(responsable?.trim() && { empleado: responsable.trim() }),
         ...(aprox && { aprox }),
         ...(entra > 0 && { puso: entra }),
-      });
-      bitacora.acciones.registrarMovimiento({
-        tipo: 'merma',
-        productoId,
-        nombre,
-        cantidad: -cantidad,
-        unidad,
-        monto: -perdida,
-        detalle: motivo,
       });
       if (entra > 0) {
         caja.acciones.movimientoCaja({ tipo: 'entrada', monto: entra, motivo: `${motivo}: ${nombre}` });

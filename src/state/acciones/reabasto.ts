@@ -104,13 +104,6 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
     const { producto: visto, unidades, total, conteo, cambios, recepcion, detalle, detallePrecio } = renglon;
     const { id: productoId, nombre, unidad } = visto;
     if (conteo) existencias.aplicarConteo(conteo);
-    nucleo.cambiarProducto(productoId, (p) => ({
-      ...p,
-      ...cambios,
-      stock: redondearCantidad(p.stock + unidades),
-    }));
-    const nueva = { id: medio.uid('rc'), ...recepcion, ...nucleo.firma() };
-    nucleo.cambiarRecepciones((lista) => alFrente(lista, nueva));
     registrarMovimiento({
       tipo: 'reabasto',
       productoId,
@@ -120,6 +113,13 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
       monto: total,
       detalle,
     });
+    nucleo.cambiarProducto(productoId, (p) => ({
+      ...p,
+      ...cambios,
+      stock: redondearCantidad(p.stock + unidades),
+    }));
+    const nueva = { id: medio.uid('rc'), ...recepcion, ...nucleo.firma() };
+    nucleo.cambiarRecepciones((lista) => alFrente(lista, nueva));
     if (detallePrecio) registrarMovimiento({ tipo: 'precio', productoId, nombre, detalle: detallePrecio });
   }
 

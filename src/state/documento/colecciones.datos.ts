@@ -36,7 +36,7 @@ type SinLlenar<Valor> = null extends Valor ? true : IdDe<string> extends Valor ?
 type ReglaDe<R> = ReglaDeFusion & ({ compartida: true; opcionales: Opcionales<R> } | { compartida?: never });
 
 export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
-  productos: { contadores: ['stock'] },
+  productos: { contadores: ['stock', 'ajustado'] },
   clientes: {
     contadores: ['deuda'],
     uniones: ['movimientos'],
@@ -49,6 +49,7 @@ export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
   solicitudes: { anexos: ['menciones'] },
   bajas: { anexos: ['salidas'], compartida: true, opcionales: { quien: '' } },
   cortes: { anexos: ['conteos'] },
+  conteos: { anexos: ['faltaba'] },
   resumenes: { profunda: true },
   caja: { entera: true },
   config: { porDentro: true },

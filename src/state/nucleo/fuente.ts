@@ -22,8 +22,6 @@ export interface Fuente extends Sellos, Entregas {
   /** Lo que se ve es lo mismo que ven las demás computadoras: nada va en camino. */
   alCorriente(): boolean;
   ponerseAlCorriente(): Promise<void>;
-  /** La nube contesta en este momento. */
-  contesta(): Promise<boolean>;
   /** La tienda vinculada y empezada, o null en la de demostración. */
   readonly tiendaId: string | null;
 }
@@ -66,7 +64,6 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
     faltan: () => NADA,
     alCorriente: () => true,
     ponerseAlCorriente: async () => {},
-    contesta: async () => true,
     // Una tienda que vive en una sola página no compite con nadie.
     sellar: () => {},
     alPerderSello: () => () => {},
@@ -87,7 +84,6 @@ export function crearFuenteDeNube(repositorio: Repositorio): Fuente {
     faltan: () => repositorio.leer().faltan,
     alCorriente: () => repositorio.alCorriente(),
     ponerseAlCorriente: () => repositorio.ponerseAlCorriente(),
-    contesta: () => repositorio.contesta(),
     sellar: (sello) => repositorio.sellar(sello),
     alPerderSello: (escucha) => repositorio.alPerderSello(escucha),
     guardado: () => repositorio.guardado(),

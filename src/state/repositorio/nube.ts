@@ -337,7 +337,6 @@ export function crearRepositorio(
       await salida.contestado();
     },
     alCorriente,
-    contesta,
     ponerseAlCorriente: () =>
       new Promise((seguir) => {
         const mirar = () => {

@@ -71,8 +71,6 @@ export interface Repositorio extends Sellos, Entregas {
   alCorriente(): boolean;
   /** Termina cuando lo está. Con la tienda cerrada, nunca. */
   ponerseAlCorriente(): Promise<void>;
-  /** Se le pregunta: el equipo tarda en notar que ya no. */
-  contesta(): Promise<boolean>;
   empezar(): Promise<void>;
   cerrar(): void;
 }

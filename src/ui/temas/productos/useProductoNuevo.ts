@@ -6,7 +6,7 @@ import { iguales } from '../../../base/iguales.ts';
 import { otroConCodigo, otroConNombre } from '../../../base/repetidos.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Cantidad, UnidadBase } from '../../../base/tipos/comunes.ts';
-import type { Baja } from '../../../base/tipos/existencias.ts';
+import type { Baja, ExistenciaVista } from '../../../base/tipos/existencias.ts';
 import { bajaActiva } from '../../../reglas/existencias/bajas.ts';
 import { avisosDeMargen } from '../../../reglas/productos/avisosDeMargen.ts';
 import {
@@ -66,6 +66,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     toast: t.toast,
     altaProducto: t.altaProducto,
     ponerEnVenta: t.ponerEnVenta,
+    verExistencia: t.verExistencia,
     guardarPromocion: t.guardarPromocion,
   }));
   const { productos, categorias, bajas } = tienda;
@@ -75,12 +76,14 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
       /** Solo lo que la persona escribió: lo demás sigue al producto o a lo que propone su nombre. */
       escrito: yaDicho,
       vuelve: desdeBaja && { productoId: desdeBaja.doc.productoId, hay: desdeBaja.hay },
+      /** Lo que decía el sistema al escribir cuántas hay del que vuelve; sin escribirlas, nadie las contó. */
+      vista: null as ExistenciaVista | null,
       promo: promoSimpleVacia(claveDia(new Date())),
       promosAbiertas: false,
     }),
     { tarea: 'nuevo' },
   );
-  const { escrito, vuelve, promo, promosAbiertas } = captura;
+  const { escrito, vuelve, vista, promo, promosAbiertas } = captura;
 
   const baja = vuelve && bajaActiva(bajas, vuelve.productoId);
   const producto = useMemo(() => {
@@ -137,10 +140,10 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     onCreado?.(nuevo);
     onClose();
   };
-  const ponerEnVenta = (queVuelve: Producto, doc: Baja, hay: Cantidad) => {
-    const dif = redondearCantidad(Number(f.cantidad) - hay);
+  const ponerEnVenta = (queVuelve: Producto, doc: Baja) => {
     const parche = parcheAlVolver(queVuelve, { ...listo, precios: f.precios });
-    if (!tienda.ponerEnVenta(doc, parche, { dif })) return;
+    const contado = vista && { real: redondearCantidad(Number(f.cantidad)), vista };
+    if (!tienda.ponerEnVenta(doc, parche, contado)) return;
     tienda.toast(`${f.nombre.trim()} vuelve a la venta.`);
     onCreado?.(queVuelve);
     onClose();
@@ -149,7 +152,10 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
   return {
     f: listo,
     escribir: (cambios: Partial<FormularioRapido>) =>
-      poner((antes) => ({ escrito: { ...antes.escrito, ...cambios } })),
+      poner((antes) => ({
+        escrito: { ...antes.escrito, ...cambios },
+        ...(producto && cambios.cantidad !== undefined && { vista: tienda.verExistencia(producto) }),
+      })),
     leerCodigo: (codigo: string) => tecleado.proponer((antes) => ({ escrito: { ...antes.escrito, codigo } })),
     /** El que vuelve a la venta: cómo se vende ya no se elige. */
     vuelve: producto,
@@ -178,7 +184,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     /** Salir lo perdería: borrar con lo que empezó no deja nada que perder. */
     hayCaptura: tecleado.hayCaptura && !iguales(loTecleado(f), loTecleado(inicial)),
     guardar: () => {
-      if (producto && vuelve && baja) ponerEnVenta(producto, baja, vuelve.hay);
+      if (producto && vuelve && baja) ponerEnVenta(producto, baja);
       else if (!vuelve) darDeAlta();
     },
   };

@@ -36,6 +36,7 @@ export function ReabastecerUno({
     intercambios: t.intercambios,
     recepciones: t.recepciones,
     loQueHabia: t.loQueHabia,
+    stockLibre: t.stockLibre,
     recibirPedido: t.recibirPedido,
     toast: t.toast,
     puedeCambiar: t.puede('bajas'),

@@ -6,6 +6,7 @@ import {
   conSigno,
   type EvaluacionConteo,
   motivosConteoPara,
+  textoDelMotivo,
   textosDeConteo,
   ultimoConteoDe,
 } from '../../../../reglas/existencias/conteos.ts';
@@ -137,9 +138,7 @@ export function ContarProducto({
         alConfirmar={() => porCorregir && guardar(porCorregir)}
       >
         {porCorregir && textosDeConteo(porCorregir).map((frase) => <p key={frase}>{tapar(frase)}</p>)}
-        <p>
-          Motivo: {porCorregir?.motivo?.id === 'otro' ? contado.otro.trim() : porCorregir?.motivo?.texto}.
-        </p>
+        <p>Motivo: {porCorregir && textoDelMotivo(porCorregir, contado.otro)}.</p>
       </Confirmar>
     </VentanaDeCaptura>
   );

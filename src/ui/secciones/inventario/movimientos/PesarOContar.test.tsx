@@ -103,21 +103,6 @@ test('lo que otra caja vendió antes de que se empezara a contar no se pregunta;
   expect([t().getProducto('l')?.stock, t().mermas]).toEqual([5, []]);
 });
 
-test('si lo que otra caja ya había vendido se sabe hasta después de guardar, deja de ser un faltante', async () => {
-  const { t, medio, alDia, antes, bajaDelEstante, llegaLaVenta } = abrirConOtraCaja();
-  escribir(campo('Cuánto hay de verdad'), '7');
-  await bajaDelEstante(5);
-  tocar(boton('Conté antes de eso'));
-  tocar(boton('Merma sin registrar'));
-  tocar(boton('Guardar conteo · −5 pz'));
-  tocar(boton('Corregir existencia'));
-  await alDia();
-  expect([t().getProducto('l')?.stock, t().mermas.length]).toEqual([2, 1]);
-  await llegaLaVenta(5, antes);
-  await act(async () => medio.pasar(3000));
-  expect([t().getProducto('l')?.stock, t().mermas]).toEqual([7, []]);
-});
-
 test('un peso sin escribir no es cero, y lo que cuadra se anota sin preguntar', async () => {
   const { t, alDia } = abrir('f');
   const peso = campo('Peso, en kilos o gramos');

@@ -113,7 +113,7 @@ async function darDeAlta(caja: Programa): Promise<void> {
   // Nadie pasa el lector en menos.
   await pagina.waitForTimeout(300);
   await caja.escanear(NUEVO.codigo);
-  await caja.teclear('', '12', '28.50', '39');
+  await caja.teclear('12', '28.50', '39');
   await contestar(pagina);
   await pagina.getByText(`${NUEVO.nombre} dado de alta`).waitFor();
   await sinVentanas(pagina);

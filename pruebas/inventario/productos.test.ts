@@ -27,8 +27,8 @@ prueba(
     await caja.escanear(CODIGO);
     expect(await pagina.getByLabel('Código de barras').inputValue()).toBe(CODIGO);
     expect(await nombre.inputValue()).toBe('Mermelada de fresa');
-    // Del nombre a cómo se vende, y de ahí a lo demás: el código y el costo por todo ya se llenaron.
-    await caja.teclear('', '', '12', '28.50', '39');
+    // Del nombre a cuántas hay: el código dice que va por pieza, y el costo por todo ya se llenó.
+    await caja.teclear('', '12', '28.50', '39');
     await contestar(pagina);
     await pagina.getByText('Mermelada de fresa dado de alta').waitFor();
 

@@ -34,7 +34,6 @@ const TAREAS: readonly Tarea[] = [
     pasos: [
       ['Nombre del producto', 'Mermelada de fresa'],
       ['Código de barras', CODIGO],
-      'Por pieza',
       ['¿Cuántas piezas tienes?', '12'],
       ['Por pieza', '28.50'],
       ['Precio al público', '39'],

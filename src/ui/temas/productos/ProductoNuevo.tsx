@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { MEDIDAS_GRANEL } from '../../../reglas/productos/preciosPorParte.ts';
 import { cuantasUnidades, unidadDe } from '../../../reglas/productos/unidades.ts';
@@ -118,7 +119,8 @@ const QueEs = ({ f, escribir, leerCodigo, vuelve, reconocido, dudoso, reconocerY
       puedeFaltar={vuelve !== null || f.venta === 'suelto'}
       valor={f.codigo}
       onChange={(codigo) => escribir({ codigo })}
-      alLeer={leerCodigo}
+      // Antes de que se busque lo que sigue, como con el nombre.
+      alLeer={(codigo) => flushSync(() => leerCodigo(codigo))}
     />
     <div className="campos-juntos">
       <CamposDeCategoria categoria={f.categoria} sub={f.sub} onChange={escribir} />
@@ -172,8 +174,8 @@ function CuantoYACuanto(alta: ProductoEnAlta) {
     <>
       <Campo label={`¿${cuantasUnidades(base)} tienes?`}>
         <CampoConUnidad
-          // Al elegir cómo se vende, lo que sigue es decir cuánto hay.
-          key={`${base} ${eligioVenta}`}
+          // Al elegir cómo se vende, lo que sigue es decir cuánto hay; lo propuesto no mueve el cursor.
+          key={eligioVenta ? base : ''}
           autoFocus={eligioVenta}
           corta={corta}
           entera={base === 'pieza'}
@@ -195,10 +197,16 @@ function CuantoYACuanto(alta: ProductoEnAlta) {
 
 function PrecioPorUnidad({ f, escribir, margenes }: ProductoEnAlta) {
   const oculta = useStore((t) => t.oculta);
+  const campo = useRef<HTMLInputElement>(null);
+  // El código pudo llegar cuando ya se escribía lo del kilo, y llevarse el campo donde estaba el cursor.
+  useLayoutEffect(() => {
+    if (!document.activeElement?.matches(':enabled')) campo.current?.focus();
+  }, []);
   return (
     <>
       <Campo label="Precio al público">
         <CampoDinero
+          ref={campo}
           className="input-lg"
           value={f.precio}
           onChange={({ target }) => escribir({ precio: target.value })}

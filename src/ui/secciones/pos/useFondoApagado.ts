@@ -1,4 +1,4 @@
-import { startTransition, useEffect, useState } from 'react';
+import { startTransition, useEffect, useReducer } from 'react';
 import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
 import { trasPintar } from '../../piezas/comunes/trasPintar.ts';
 import { useEnCamino } from '../../piezas/teclado/useEnCamino.ts';
@@ -8,9 +8,10 @@ import { useEnCamino } from '../../piezas/teclado/useEnCamino.ts';
  * entero, así que ninguna de las dos cosas va en el cuadro que alguien espera.
  */
 export function useFondoApagado(cobrando: boolean): boolean {
-  const [apagado, setApagado] = useState(false);
+  // Se decide al dibujarlo: si el cobro ya terminó, lo que se iba a apagar se queda prendido.
+  const [apagado, ponerAlDia] = useReducer(() => cobrando, false);
   useEffect(() => {
-    const poner = () => startTransition(() => setApagado(cobrando));
+    const poner = () => startTransition(ponerAlDia);
     // Al abrir, el velo lo tapa y las teclas son del cobro. Al cerrar, un toque en lo que sigue apagado se perdería.
     return cobrando ? enTiempoLibre(poner) : trasPintar(poner);
   }, [cobrando]);

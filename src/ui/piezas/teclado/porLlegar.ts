@@ -28,8 +28,11 @@ function seguir(): void {
     const turno = fila.shift()!;
     const [sigue] = fila;
     const escribe = sigue instanceof KeyboardEvent && sigue.key.length === 1;
-    if (typeof turno === 'function') flushSync(turno);
-    if (typeof turno === 'function' || entregarTecla(turno) || (sigue && !escribe)) alPintar();
+    if (typeof turno === 'function') {
+      // Antes: lo que cambie ya lo pidió alguien.
+      alPintar();
+      flushSync(turno);
+    } else if (entregarTecla(turno) || (sigue && !escribe)) alPintar();
   }
 }
 

@@ -10,7 +10,7 @@ import { useEscribirParaBuscar } from '../comunes/useEscribirParaBuscar.ts';
 import { useLecturasPerdidas } from '../lector/useLectorDeCodigos.ts';
 import { alObedecer, alRato, dibujar, escanear, teclear, uno } from '../pruebas/dibujar.tsx';
 import { Modal } from '../ventanas/Modal.tsx';
-import { cambiarEnter } from './enter.ts';
+import { cambiarEnter, yaSiguio } from './enter.ts';
 import { alLlegar } from './porLlegar.ts';
 import { oirTeclas } from './teclado.ts';
 
@@ -131,6 +131,23 @@ it('lo que un código adelantado cambió ya se ve cuando llega la tecla que le s
   yaLlego();
   expect(await visto).toBe('después');
   await alObedecer();
+});
+
+it('lo que cierra un producto que tuvo que esperar lo pidió quien lo pasó: su Enter cuenta', async () => {
+  const pantalla = (open: boolean) => <Modal open={open} title="Elegir producto" />;
+  const poner = dibujar(pantalla(true));
+  const yaLlego = esperarPantalla('ventana');
+  const cerrada = new Promise<void>((seguir) => {
+    alLlegar(() => {
+      yaSiguio();
+      poner(pantalla(false));
+      seguir();
+    });
+  });
+  yaLlego();
+  await cerrada;
+  await alObedecer();
+  expect(teclear('Enter', { t: performance.now() + 60 }).defaultPrevented).toBe(false);
 });
 
 /** La sección y su ventana buscan con lo que se teclea. */

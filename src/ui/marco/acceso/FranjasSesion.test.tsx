@@ -48,6 +48,8 @@ it('tras un corte pregunta si se cierra la sesión, pero no con un pago a medias
   conVentana(pantalla(false));
   await tienda.alDia();
   expect(pregunta()).toBe(true);
+  // Lo que se venía tecleando no la contesta.
+  expect(document.activeElement?.className).toContain('tras-corte');
   // Ya abierta, se queda.
   conVentana(pantalla(true));
   await tienda.alDia();

@@ -18,7 +18,10 @@ function comoCuadro({ diferencia }: Partial<Pick<Corte, 'diferencia'>>): string 
   return `: ${diferencia > 0 ? 'sobraron' : 'faltaron'} ${formatearPesos(Math.abs(diferencia))}.`;
 }
 
-/** Quien acaba de hacer su corte suele irse: se le pregunta si cierra su sesión. Una vez por corte. */
+/**
+ * Quien acaba de hacer su corte suele irse: se le pregunta si cierra su sesión. Una vez por corte. Llega sola, también a
+ * otra caja del dueño: ningún botón empieza con el cursor, o lo apretaría lo que ahí se estaba tecleando.
+ */
 export function TrasElCorte({ sesion }: { sesion: Sesion }) {
   const cerrarSesion = useStore((t) => t.cerrarSesion);
   const corte = useStore((t) => t.cortes.find((c) => (c.cerroId || c.empleadoId) === t.usuario.id));
@@ -51,7 +54,6 @@ export function TrasElCorte({ sesion }: { sesion: Sesion }) {
               </Boton>
               <Boton
                 tipo="principal"
-                autoFocus
                 onClick={() => {
                   tocarSesion({ corteVisto: corte.id });
                   cerrarSesion('Cerró sesión tras su corte');

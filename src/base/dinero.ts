@@ -7,6 +7,8 @@
 import type { Cantidad, Centavos, Escrito, Pesos } from './tipos/comunes.ts';
 
 const TOPE_NUMERO = 999_999_999;
+/** Nadie cuenta, cobra ni paga más en una tienda: es un código que se coló. */
+export const MAX_CIFRA = 9_999_999;
 
 const sinMenosCero = (n: number) => (n === 0 ? 0 : n);
 
@@ -92,11 +94,18 @@ export function cifraPositiva(valor: unknown): number | null {
   return n !== null && n > 0 ? n : null;
 }
 
-/** El monto escrito, al centavo, si queda algo; o null: medio centavo es gratis. */
-export function pesosPositivos(valor: Escrito<Pesos>): Pesos | null {
-  const pesos = redondearPesos(cifraPositiva(valor));
-  return pesos > 0 ? pesos : null;
+/** El dinero escrito, al centavo, desde cero; null si no se entiende o no puede ser. */
+export function pesosEscritos(valor: unknown): Pesos | null {
+  const n = leerNumero(valor);
+  return n === null || n < 0 || n > MAX_CIFRA ? null : redondearPesos(n);
 }
+
+/** Lo que se le dice a quien escribió más de lo que puede ser; null si no. */
+export const problemaDeCifra = (escrito: unknown): string | null =>
+  Number(escrito) > MAX_CIFRA ? 'Es demasiado: revisa la cifra.' : null;
+
+/** El monto escrito, si queda algo; o null: medio centavo es gratis. */
+export const pesosPositivos = (valor: Escrito<Pesos>): Pesos | null => pesosEscritos(valor) || null;
 
 /** El número escrito si es entero, o null. */
 export function enteroONulo(valor: unknown): number | null {

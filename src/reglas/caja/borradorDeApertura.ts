@@ -1,4 +1,4 @@
-import { leerNumero } from '../../base/dinero.ts';
+import { pesosEscritos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 
@@ -15,13 +15,12 @@ export function leerApertura(
   escrito: string,
   { fondoBase, fondoSugerido }: { fondoBase: Pesos; fondoSugerido: Pesos },
 ): LecturaDeLaApertura {
-  const leido = leerNumero(escrito);
+  const fondo = pesosEscritos(escrito);
   const deSiempre = { id: String(fondoBase), label: `Tu fondo de siempre · ${formatearPesos(fondoBase)}` };
   const delCierre = {
     id: String(fondoSugerido),
     label: `Lo que quedó del cierre · ${formatearPesos(fondoSugerido)}`,
   };
-  const fondo = leido !== null && leido >= 0 ? leido : null;
   return {
     fondo,
     falta:

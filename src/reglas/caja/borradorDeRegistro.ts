@@ -1,4 +1,4 @@
-import { cifraPositiva } from '../../base/dinero.ts';
+import { pesosPositivos } from '../../base/dinero.ts';
 import { claveDia, fechaDeClaveDia } from '../../base/fechas.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Frecuencia } from '../../base/tipos/caja.ts';
@@ -62,7 +62,7 @@ export interface LecturaDelBorrador {
 /** Lo que ese borrador haría si se guardara ahora. */
 export function leerBorrador(borrador: Borrador, donde: DondeSeEscribe): LecturaDelBorrador {
   const { desdeCaja, abierta } = donde;
-  const monto = cifraPositiva(borrador.monto) ?? 0;
+  const monto = pesosPositivos(borrador.monto) ?? 0;
   const recurrente = esRecurrente(borrador, donde);
   const faltaInicio = recurrente && !borrador.fechaInicio;
   const preguntaPorElCajon = !desdeCaja && !recurrente && borrador.metodoPago === 'efectivo' && abierta;

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, cifraPositiva } from '../../base/dinero.ts';
+import { aCentavos, aPesos, pesosPositivos } from '../../base/dinero.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import { type DatosDeMovimiento, fondosSuficientes } from './movimientos.ts';
 
@@ -20,7 +20,7 @@ export interface LecturaDelRetiro {
 }
 
 export function leerRetiro(borrador: BorradorDeRetiro, enCaja: Pesos): LecturaDelRetiro {
-  const monto = cifraPositiva(borrador.monto) ?? 0;
+  const monto = pesosPositivos(borrador.monto) ?? 0;
   const alcanza = monto <= 0 || fondosSuficientes(monto, enCaja);
   return {
     monto,
@@ -34,7 +34,7 @@ export function leerRetiro(borrador: BorradorDeRetiro, enCaja: Pesos): LecturaDe
 export function datosDelRetiro({ monto, nota }: BorradorDeRetiro): DatosDeMovimiento {
   const para = nota.trim();
   return {
-    monto: cifraPositiva(monto) ?? 0,
+    monto: pesosPositivos(monto) ?? 0,
     motivo: para ? `Retiro del dueño · ${para}` : 'Retiro del dueño',
     clase: 'retiro_dueno',
   };

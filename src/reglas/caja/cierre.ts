@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, leerNumero, redondearPesos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, leerNumero, pesosEscritos, problemaDeCifra } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
@@ -48,12 +48,12 @@ export function repartoDelCierre(
     retirado: aPesos(Math.max(0, contadoC - quedaC)),
     alcanzaElFondo,
     dejaDeMas,
-    listo: (contadoC > 0 || vacio) && !dejaDeMas && elegido,
+    listo: (contadoC > 0 || vacio) && !problemaDeCifra(contado) && !dejaDeMas && elegido,
   };
 }
 
 /** Lo contado de una vez, sin separar billetes; cero si no se entiende. */
-export const totalContado = (escrito: string): Pesos => Math.max(0, redondearPesos(leerNumero(escrito) ?? 0));
+export const totalContado = (escrito: string): Pesos => pesosEscritos(escrito) ?? 0;
 
 /** Alguien escribió un cero: contó y el cajón está vacío. */
 export const escribioCero = (escritos: readonly (string | number | undefined)[]): boolean =>

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, leerNumero, redondearPesos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, leerNumero, pesosEscritos, redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Rechazo } from '../../base/revision.ts';
 import type { CifrasTurno, Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
@@ -6,12 +6,6 @@ import type { Escrito, Pesos } from '../../base/tipos/comunes.ts';
 import type { Sello } from './movimientos.ts';
 
 const faltaDecir = (valor: unknown): boolean => valor == null || (typeof valor === 'string' && !valor.trim());
-
-/** Pesos contados a mano, desde cero; null si no es una cifra. */
-function pesosContados(valor: unknown): Pesos | null {
-  const n = leerNumero(valor);
-  return n === null || n < 0 ? null : redondearPesos(n);
-}
 
 /** Abrir sin escribir el fondo es abrir con cero. */
 export function armarApertura(
@@ -21,7 +15,7 @@ export function armarApertura(
 ): { ok: true; caja: EstadoCaja & { desde: Date }; aviso: string } | Rechazo<string> {
   if (caja.abierta)
     return { ok: false, motivo: 'Ya hay una caja abierta: haz su corte antes de abrir otra.' };
-  const fondo = faltaDecir(fondoEscrito) ? 0 : pesosContados(fondoEscrito);
+  const fondo = faltaDecir(fondoEscrito) ? 0 : pesosEscritos(fondoEscrito);
   if (fondo === null) return { ok: false, motivo: 'Escribe con cuánto abres la caja.' };
   return {
     ok: true,
@@ -49,7 +43,7 @@ export function armarCorte(
   { ahora, hasta = ahora, quien }: Omit<Sello, 'id'> & { hasta?: Date },
 ): { ok: true; corte: Corte } | Rechazo<string> {
   if (!caja.abierta) return { ok: false, motivo: 'La caja ya está cerrada: no hay corte que hacer.' };
-  const contado = pesosContados(datos.contado);
+  const contado = pesosEscritos(datos.contado);
   if (contado === null) return { ok: false, motivo: 'Escribe cuánto contaste en el cajón.' };
   const dejado = leerNumero(datos.queda);
   const queda = dejado === null ? null : Math.min(contado, Math.max(0, redondearPesos(dejado)));
@@ -115,7 +109,7 @@ export function corregirCorte(
   motivo: string | null | undefined,
   { ahora, quien }: Omit<Sello, 'id'>,
 ): { ok: true; corte: Corte } | Rechazo<string> {
-  const contado = pesosContados(contadoEscrito);
+  const contado = pesosEscritos(contadoEscrito);
   if (!corte || contado === null) return { ok: false, motivo: 'Escribe cuánto había de verdad en el cajón.' };
   if (corte.bloqueado) {
     return { ok: false, motivo: 'Este corte se contó a ciegas y quedó cerrado: no se puede modificar.' };

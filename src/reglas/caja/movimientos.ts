@@ -1,5 +1,5 @@
 import { recortarTexto } from '../../base/contacto.ts';
-import { aCentavos, aPesos, leerNumero, redondearPesos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, leerNumero, pesosEscritos, redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Rechazo } from '../../base/revision.ts';
 import type { EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
@@ -27,7 +27,7 @@ export function partesDelDinero(
   monto: Escrito<Pesos>,
   externo: unknown,
 ): { total: Pesos; delCajon: Pesos; externo: Pesos } {
-  const totalC: Centavos = Math.max(0, aCentavos(leerNumero(monto) ?? 0));
+  const totalC = aCentavos(pesosEscritos(monto));
   const externoC: Centavos = Math.min(totalC, Math.max(0, aCentavos(leerNumero(externo) ?? 0)));
   return { total: aPesos(totalC), delCajon: aPesos(totalC - externoC), externo: aPesos(externoC) };
 }

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, leerNumero } from '../../base/dinero.ts';
+import { aCentavos, aPesos, leerNumero, pesosEscritos } from '../../base/dinero.ts';
 import { diasEntre } from '../../base/fechas.ts';
 import { haceCuantosDias } from '../../base/formatos.ts';
 import { type Revision, rechazo } from '../../base/revision.ts';
@@ -50,7 +50,7 @@ export function revisarAbono({
     return rechazo('Abre la caja para recibir abonos: ese dinero entra al cajón.');
   if (!cliente) return rechazo('No encontré a ese cliente en la libreta: no se registró el abono.');
   const deudaC = aCentavos(cliente.deuda);
-  const montoC: Centavos = Math.min(aCentavos(leerNumero(monto)), deudaC);
+  const montoC: Centavos = Math.min(aCentavos(pesosEscritos(monto)), deudaC);
   if (montoC <= 0)
     return rechazo(
       deudaC > 0 ? 'Escribe cuánto abonó: tiene que ser mayor que cero.' : `${cliente.nombre} no debe nada.`,

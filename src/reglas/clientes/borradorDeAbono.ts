@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, leerNumero } from '../../base/dinero.ts';
+import { aCentavos, aPesos, pesosEscritos } from '../../base/dinero.ts';
 import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
 import type { Centavos, ClaveDia, Escrito, Pesos } from '../../base/tipos/comunes.ts';
 import { problemaDeTope } from './correcciones.ts';
@@ -34,7 +34,7 @@ export function leerAbono(
   hoy: ClaveDia,
 ): LecturaDeAbono {
   const deudaC = aCentavos(deuda);
-  const montoC: Centavos = Math.max(0, aCentavos(leerNumero(monto)));
+  const montoC = aCentavos(pesosEscritos(monto));
   const aplicadoC: Centavos = Math.min(montoC, deudaC);
   return {
     aplicado: aPesos(aplicadoC),
@@ -68,8 +68,8 @@ export function leerCorreccion(
   { monto, metodo, motivo }: BorradorDeCorreccion,
 ): LecturaDeCorreccion {
   const vigente = abonoVigente(abono, movimientos);
-  const leido = leerNumero(monto);
-  const despuesC = leido !== null && leido >= 0 ? aCentavos(leido) : null;
+  const despues = pesosEscritos(monto);
+  const despuesC = despues === null ? null : aCentavos(despues);
   const [antesC, deudaC] = [aCentavos(vigente.monto), aCentavos(deuda)];
   const deltaC = despuesC === null ? 0 : despuesC - antesC;
   const cambia = deltaC !== 0 || metodo !== vigente.metodo;
@@ -84,7 +84,7 @@ export function leerCorreccion(
 
   return {
     vigente,
-    despues: despuesC === null ? null : aPesos(despuesC),
+    despues,
     queda: aPesos(Math.max(0, deudaC - deltaC)),
     cambia,
     problema,

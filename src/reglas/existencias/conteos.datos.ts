@@ -1,3 +1,5 @@
+import { MAX_CIFRA } from '../../base/dinero.ts';
+
 export interface MotivoConteo {
   id: 'peso' | 'captura' | 'merma' | 'faltante' | 'sobrante' | 'otro';
   texto: string;
@@ -28,7 +30,7 @@ export const MOTIVOS_CONTEO: readonly MotivoConteo[] = [
 ];
 
 /** Lo más que puede decir un conteo. */
-export const MAX_CIFRA_CONTEO = 9_999_999;
+export const MAX_CIFRA_CONTEO = MAX_CIFRA;
 /** Desde tantas veces lo que dice el sistema, se pregunta si fue un dedazo. */
 export const VECES_AVISO_CONTEO = 10;
 /** Lo que falta, en por ciento de la última compra, para sospechar de ella. */

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, cifraPositiva, leerNumero, sumarPesos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, leerNumero, pesosEscritos, sumarPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
@@ -74,7 +74,7 @@ export function repartoDeReembolso({ devuelve, deuda }: { devuelve: Escrito<Peso
   bajaDeuda: Pesos;
   aFavor: Pesos;
 } {
-  const devuelveC = aCentavos(leerNumero(devuelve));
+  const devuelveC = aCentavos(pesosEscritos(devuelve));
   const bajaDeudaC: Centavos = Math.min(devuelveC, Math.max(0, aCentavos(deuda)));
   return { bajaDeuda: aPesos(bajaDeudaC), aFavor: aPesos(devuelveC - bajaDeudaC) };
 }
@@ -95,7 +95,7 @@ export function revisarCierreDevolucion(
   const { favor, entra, cobro, devuelve, deuda, cajaAbierta = true } = respuesta;
   if (!favor) return 'Di qué te devolvió el proveedor.';
   if (favor === 'nada') return null;
-  if (aCentavos(cifraPositiva(devuelve)) === 0) return 'Escribe cuánto te devolvió.';
+  if (aCentavos(pesosEscritos(devuelve)) === 0) return 'Escribe cuánto te devolvió.';
   if (favor === 'dio') return problemaDelDestino(entra ?? null, cajaAbierta);
   const quedaSaldo = repartoDeReembolso({ devuelve, deuda }).aFavor > 0;
   return quedaSaldo && !cobro ? 'Di cómo te va a pagar lo que te queda a favor.' : null;
@@ -110,7 +110,7 @@ export function cierreDevolucionProveedor(
 ): { cierre: CierreDevolucionProveedor; textos: string[] } {
   const { devolucion, favor, entra, cobro, deuda } = respuesta;
   const valorC = aCentavos(devolucion.valor);
-  const reembolsoC = favor === 'nada' ? 0 : aCentavos(leerNumero(respuesta.devuelve));
+  const reembolsoC = favor === 'nada' ? 0 : aCentavos(pesosEscritos(respuesta.devuelve));
   const cierre: CierreDevolucionProveedor = {
     favor,
     reembolso: aPesos(reembolsoC),

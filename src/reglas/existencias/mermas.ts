@@ -1,4 +1,11 @@
-import { aCentavos, aPesos, cifraPositiva, leerNumero, redondearCantidad } from '../../base/dinero.ts';
+import {
+  aCentavos,
+  aPesos,
+  cifraPositiva,
+  leerNumero,
+  pesosEscritos,
+  redondearCantidad,
+} from '../../base/dinero.ts';
 import { formatearCantidad, haceCuantosDias } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
@@ -171,7 +178,7 @@ export function revisarMerma(merma: MermaPorRevisar): string | null {
   if (motivo.id === 'otro' && !otro.trim()) return 'Escribe qué pasó.';
   if (!motivo.pagable || quien !== 'pongo') return null;
   if (!cajaAbierta) return SIN_CAJA_PARA_PONERLO;
-  return puesto !== null && cifraPositiva(puesto) === null ? 'Escribe cuánto pones.' : null;
+  return puesto !== null && !pesosEscritos(puesto) ? 'Escribe cuánto pones.' : null;
 }
 
 export interface DineroMerma {
@@ -192,6 +199,6 @@ export function dineroDeMerma(merma: MermaConDinero): DineroMerma {
   const { prod, cantidad, motivo, quien = 'tienda', puesto = null } = merma;
   const perdida = costoDeCantidad(prod, cantidad);
   if (!motivo?.pagable || quien !== 'pongo') return { perdida, entra: 0 };
-  const entraC = aCentavos(puesto === null ? precioDeCantidad(prod, cantidad) : cifraPositiva(puesto));
+  const entraC = aCentavos(puesto === null ? precioDeCantidad(prod, cantidad) : pesosEscritos(puesto));
   return { perdida: aPesos(Math.max(0, aCentavos(perdida) - entraC)), entra: aPesos(entraC) };
 }

@@ -1,3 +1,5 @@
+import { MAX_CIFRA } from '../../base/dinero.ts';
+
 export type CampoImportacion =
   'nombre' | 'codigo' | 'precio' | 'costo' | 'existencia' | 'categoria' | 'unidad' | 'minimo';
 
@@ -53,7 +55,7 @@ export const COLUMNAS_IMPORTACION: readonly ColumnaImportacion[] = [
 ];
 
 /** El precio, el costo o la existencia más grande que se cree. */
-export const MAX_CIFRA_IMPORTACION = 9_999_999;
+export const MAX_CIFRA_IMPORTACION = MAX_CIFRA;
 
 /** La hoja de ejemplo que se descarga. El código va como texto para que no pierda ceros. */
 export const PLANTILLA_IMPORTACION: readonly (readonly (string | number)[])[] = [

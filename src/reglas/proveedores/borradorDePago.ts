@@ -1,4 +1,4 @@
-import { aCentavos, cifraPositiva } from '../../base/dinero.ts';
+import { aCentavos, pesosPositivos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
@@ -44,7 +44,7 @@ export function leerPago(
   }: { proveedorId: IdDe<'proveedor'>; recepciones: readonly Recepcion[]; enCaja: Pesos },
 ): LecturaDelPago {
   const deuda = proveedorId ? deudaProveedor(recepciones, proveedorId) : 0;
-  const pago = cifraPositiva(monto) ?? 0;
+  const pago = pesosPositivos(monto) ?? 0;
   const deMas = aCentavos(pago) > aCentavos(deuda);
   const reparto = repartoDelPago(origen, pago, enCaja);
   return {

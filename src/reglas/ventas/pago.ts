@@ -1,10 +1,10 @@
-import { aCentavos, sumarEnCentavos } from '../../base/dinero.ts';
+import { aCentavos, pesosEscritos, sumarEnCentavos } from '../../base/dinero.ts';
 import type { Centavos } from '../../base/tipos/comunes.ts';
 import type { MetodoPago, Pago, PasoPago } from '../../base/tipos/ventas.ts';
 
 /** Los centavos escritos en el campo de pago. Ahí la coma es punto decimal: "12,5" son $12.50. */
 const centavosTecleados = (tecleado: string | number): number =>
-  Math.max(0, aCentavos(Number.parseFloat(String(tecleado).replace(',', '.'))));
+  aCentavos(pesosEscritos(Number.parseFloat(String(tecleado).replace(',', '.'))));
 
 /** Las cuentas de un paso del cobro, que puede ir partido en varios pagos. */
 export function pasoDePago({

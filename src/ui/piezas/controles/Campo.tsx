@@ -12,6 +12,13 @@ export interface PropiedadesDeCampo {
   children: ReactNode;
 }
 
+export const ErrorDeCampo = ({ children }: { children: ReactNode }) => (
+  <span className="field-error" role="alert">
+    <IconAlert size={16} />
+    {children}
+  </span>
+);
+
 /** Tocar la etiqueta lleva al control: por eso va todo dentro de un `label`. */
 export const Campo = ({ label, hint, error, className = '', children }: PropiedadesDeCampo) => (
   // biome-ignore lint/a11y/noLabelWithoutControl: el control llega como contenido
@@ -19,12 +26,7 @@ export const Campo = ({ label, hint, error, className = '', children }: Propieda
     <span className="field-etiqueta">{label}</span>
     {children}
     {hint && !error && <span className="field-pista">{hint}</span>}
-    {error && (
-      <span className="field-error" role="alert">
-        <IconAlert size={16} />
-        {error}
-      </span>
-    )}
+    {error && <ErrorDeCampo>{error}</ErrorDeCampo>}
   </label>
 );
 

@@ -30,3 +30,10 @@ it.each([
   otraVez(con('26'));
   expect(marcar).toHaveBeenCalledOnce();
 });
+
+it('dice que una cifra es demasiado', () => {
+  const otraVez = dibujar(<CampoDinero value="9999999" onChange={() => {}} />);
+  expect(document.querySelector('[role="alert"]')).toBeNull();
+  otraVez(<CampoDinero value="75010553" onChange={() => {}} />);
+  expect(uno('[role="alert"]').textContent).toBe('Es demasiado: revisa la cifra.');
+});

@@ -1,4 +1,4 @@
-import { cifraPositiva } from '../../../base/dinero.ts';
+import { pesosPositivos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
@@ -17,7 +17,7 @@ export interface PropiedadesDeCorregir extends PropiedadesDeCorteAbierto {
 /** Lo contado estaba mal: se escribe otra vez, sin borrar lo primero. */
 export function DialogoCorregirConteo({ corte, onClose, onOk }: PropiedadesDeCorregir) {
   const [{ monto, motivo }, poner, { hayCaptura }] = useCaptura(corte?.id, { monto: '', motivo: '' });
-  const pesos = cifraPositiva(monto);
+  const pesos = pesosPositivos(monto);
   const guardar = () => {
     if (pesos !== null && onOk(pesos, motivo)) onClose();
   };

@@ -1,4 +1,5 @@
 import { useId } from 'react';
+import { problemaDeCifra } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import {
@@ -6,8 +7,8 @@ import {
   etiquetaDenominacion,
   totalArqueo,
 } from '../../../reglas/configuracion/denominaciones.ts';
+import { ErrorDeCampo } from '../../piezas/controles/Campo.tsx';
 import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
-import '../../piezas/controles/Campo.css';
 import './RejillaDenominaciones.css';
 
 /** Cuántas piezas se escribieron de cada denominación: { "500": "2", "0.5": "" }. */
@@ -59,12 +60,18 @@ export function RejillaDenominaciones({
   );
 }
 
-export const TotalContado = ({ total }: { total: Pesos }) => (
-  <div className="ciego-total">
-    <span>Total contado</span>
-    <Rotulo tamano="cambio">{formatearPesos(total)}</Rotulo>
-  </div>
-);
+export function TotalContado({ total }: { total: Pesos }) {
+  const problema = problemaDeCifra(total);
+  return (
+    <>
+      <div className="ciego-total">
+        <span>Total contado</span>
+        <Rotulo tamano="cambio">{formatearPesos(total)}</Rotulo>
+      </div>
+      {problema && <ErrorDeCampo>{problema}</ErrorDeCampo>}
+    </>
+  );
+}
 
 function CampoDenominacion({
   valor,

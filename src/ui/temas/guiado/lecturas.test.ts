@@ -3,6 +3,7 @@ import {
   leerCantidad,
   leerDecimal,
   leerDiaISO,
+  problemaDeLoEscrito,
   repartirPago,
   soloLaCifra,
   textoDeRango,
@@ -42,6 +43,15 @@ it.each([
   ['', 'kg', null],
 ])('«%s» de algo por %s son %s', (escrito, unidad, cantidad) => {
   expect(leerCantidad(escrito, { unidad })).toBe(cantidad);
+});
+
+it.each([
+  ['$', 'Escribe solo el número.'],
+  ['-', null],
+  ['12,5', null],
+  ['75010553', 'Es demasiado: revisa la cifra.'],
+])('de «%s» se dice: %s', (escrito, problema) => {
+  expect(problemaDeLoEscrito(escrito)).toBe(problema);
 });
 
 it('reparte un pago entre el cajón y lo demás, y no inventa días', () => {

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, enterosSiPieza, leerNumero } from '../../../base/dinero.ts';
+import { aCentavos, aPesos, enterosSiPieza, leerNumero, problemaDeCifra } from '../../../base/dinero.ts';
 import { aMedianoche, claveDia, diasEntre, fechaDeClaveDia } from '../../../base/fechas.ts';
 import { fechaConAnio, fechaSinAnio } from '../../../base/formatos.ts';
 import type { Cantidad, Centavos, ClaveDia, Pesos } from '../../../base/tipos/comunes.ts';
@@ -20,9 +20,11 @@ export const idDe = (valor: unknown): string | null => (typeof valor === 'string
 export const unaDe = <T extends string>(valor: unknown, respuestas: readonly T[]): T | null =>
   respuestas.find((respuesta) => respuesta === valor) ?? null;
 
-/** null si no es un número. */
-export const numeroEscrito = (escrito: unknown): number | null =>
-  leerNumero(textoDe(escrito).replace(',', '.'));
+/** null si no es un número, o no puede ser. */
+export function numeroEscrito(escrito: unknown): number | null {
+  const texto = textoDe(escrito).replace(',', '.');
+  return problemaDeCifra(texto) ? null : leerNumero(texto);
+}
 
 /** "12,5" es doce y medio; 0 si no es un número. */
 export const leerDecimal = (escrito: unknown): number => numeroEscrito(escrito) ?? 0;
@@ -45,8 +47,11 @@ export function soloLaCifra(escrito: string): string {
 /** Todavía puede ser el principio de un número: "-", ".". */
 const POR_EMPEZAR = /^\s*[-+.,]?\s*$/;
 
-export const noEsNumero = (escrito: unknown): boolean =>
-  numeroEscrito(escrito) === null && !POR_EMPEZAR.test(textoDe(escrito));
+/** Por qué lo escrito no se entiende; null si se entiende, o apenas empieza. */
+export const problemaDeLoEscrito = (escrito: unknown): string | null =>
+  numeroEscrito(escrito) !== null || POR_EMPEZAR.test(textoDe(escrito))
+    ? null
+    : (problemaDeCifra(escrito) ?? 'Escribe solo el número.');
 
 /** De dónde salió el dinero: del cajón, parte de él, de lo guardado, o lo puso alguien. */
 export type FuenteDePago = 'caja' | 'mixto' | 'guardado' | 'tercero';

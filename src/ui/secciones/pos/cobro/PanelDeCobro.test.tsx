@@ -50,3 +50,29 @@ test.each(Object.entries(SALIDAS))(
     expect(salio()).toBe(true);
   },
 );
+
+test.each(['Efectivo', 'Tarjeta', 'Fiado'])(
+  'con %s, un monto que no puede ser no cobra nada',
+  async (metodo) => {
+    const ana = { id: 'a', nombre: 'Ana', deuda: 0, limite: 500, movimientos: [] } as never;
+    const { t, con, alDia } = abrirTienda({ productos: [PAN], clientes: [ana] });
+    t().abrirCaja(500);
+    t().agregar(PAN);
+    dibujar(con(<PuntoDeVenta />));
+    tocar(boton('Cobrar'));
+    await alDia();
+    tocar(boton(metodo));
+    await alDia();
+    if (metodo === 'Fiado') tocar(boton('Ana'));
+    const monto = uno<HTMLInputElement>('.pago-caja input');
+    escribir(monto, '7501055310241');
+    monto.focus();
+    for (let i = 0; i < 3; i++) teclear('Enter');
+    expect(monto.value).toBe('7501055310241');
+    expect(uno('.pago-monto .field-error').textContent).toBe('Es demasiado: revisa la cifra.');
+    expect([uno('.pago-btn').matches(':disabled'), t().ventas.length]).toEqual([true, 0]);
+    escribir(monto, '50');
+    teclear('Enter');
+    expect(t().ventas).toHaveLength(1);
+  },
+);

@@ -10,6 +10,7 @@ import { useAntesDeSalir } from '../../../piezas/capas/salirDelPrograma.ts';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../../piezas/capas/useFocoDeCapa.ts';
 import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
+import { ErrorDeCampo } from '../../../piezas/controles/Campo.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { Cifra, Rotulo } from '../../../piezas/dinero/Cifra.tsx';
@@ -119,7 +120,7 @@ export const PanelDeCobro = memo(({ visible, alSalir, alTerminar }: Propiedades)
               type="button"
               className="btn-primary pago-btn"
               data-tamano="cobrar"
-              disabled={aFiado ? cobro.cliente.bloqueado : sinMonto}
+              disabled={aFiado ? !cobro.listo : sinMonto}
               aria-describedby={sinMonto ? 'pago-falta' : undefined}
               onClick={cobro.seguir}
             >
@@ -209,9 +210,11 @@ function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {
             aria-label={aFiado ? 'Abono de ahora' : 'Monto recibido'}
             value={cobro.escrito}
             onChange={(e) => cobro.teclear(e.target.value)}
+            aria-invalid={cobro.problema ? true : undefined}
             onKeyDown={alTeclear}
           />
         </span>
+        {cobro.problema && <ErrorDeCampo>{cobro.problema}</ErrorDeCampo>}
       </label>
       <div className="pago-monto cifra">
         <span className="cifra-nombre">{queda ? 'Queda a deber' : 'Cambio'}</span>
@@ -232,7 +235,7 @@ function Atajos({ cobro }: { cobro: CobroDelTicket }) {
     <div className="pago-billetes" role="group" aria-label="Atajos de cobro">
       <button type="button" className="opt pago-atajo opt-exacto" onClick={cobro.ponerExacto}>
         {cobro.aFiado ? 'Fiar lo pendiente' : 'Monto exacto'}
-        {!cobro.aFiado && cobro.paso.nC === 0 && <Tecla>Enter</Tecla>}
+        {cobro.enBlanco && <Tecla>Enter</Tecla>}
       </button>
       {cobro.aFiado && (
         <span className="fiar-nota">El saldo fiado queda en la libreta hasta que te paguen.</span>

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { formatearTelefono } from '../../../../base/contacto.ts';
-import { aPesos } from '../../../../base/dinero.ts';
+import { aPesos, problemaDeCifra } from '../../../../base/dinero.ts';
 import { formatearCentavos } from '../../../../base/formatos.ts';
 import { METODOS_DE_PAGO } from '../../../../base/metodosPago.ts';
 import { centavosRedondeo } from '../../../../base/mostrador.ts';
@@ -82,7 +82,9 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
   const sinCambio = !aFiado && metodo !== METODO_EFECTIVO;
   const escrito = sinCambio && paso.nC > paso.restanteC ? escribirCentavos(paso.restanteC) : tecleado;
   const cliente = useClienteDelFiado(aPesos(paso.aDeberC));
-  const listo = aFiado ? !cliente.bloqueado : paso.cubre;
+  const problema = problemaDeCifra(tecleado);
+  const enBlanco = !aFiado && paso.nC === 0 && !problema;
+  const listo = aFiado ? !cliente.bloqueado && !problema : paso.cubre;
 
   function elegirMetodo(id: MetodoPago): void {
     setElegido(id);
@@ -153,6 +155,8 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
     aFiado,
     /** Lo que dice el campo del monto. */
     escrito,
+    /** Por qué no se toma. */
+    problema,
     teclear(texto: string) {
       sinTeclear.current = false;
       faltabaC.current = paso.restanteC;
@@ -161,6 +165,9 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
     pagos,
     enCurso,
     paso,
+    listo,
+    /** Enter escribirá el monto exacto. */
+    enBlanco,
     posibleC,
     redondeado,
     cliente,
@@ -182,7 +189,7 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
     seguir,
     /** Enter sin monto lo escribe exacto; el segundo Enter termina. */
     alEntrar() {
-      if (!aFiado && paso.nC === 0) ponerExacto();
+      if (enBlanco) ponerExacto();
       else seguir();
     },
     /** Ya entró dinero: no se puede dejar el cobro a medias. */

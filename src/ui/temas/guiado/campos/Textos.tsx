@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { noEsNumero, soloLaCifra } from '../lecturas.ts';
+import { problemaDeLoEscrito, soloLaCifra } from '../lecturas.ts';
 import type { DatosDeFlujo } from '../tipos.ts';
 import './Textos.css';
 
@@ -93,6 +93,6 @@ export const CampoDecimal = ({ placeholder = '0.00', ...resto }: PropiedadesDeCa
     modo="decimal"
     placeholder={placeholder}
     alEscribir={soloLaCifra}
-    error={noEsNumero(resto.datos[resto.clave]) && 'Escribe solo el número.'}
+    error={problemaDeLoEscrito(resto.datos[resto.clave])}
   />
 );

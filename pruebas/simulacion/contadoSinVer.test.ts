@@ -58,6 +58,21 @@ async function abrirConArroz(hay = 49) {
         hecho(t().cobrar({ pagos: [{ metodo: clienteId ? 'fiado' : 'efectivo', monto }], clienteId }));
         t().ticketCobrado();
       },
+      /** Ya recibió parte del pago: lo que contesta termina de cobrar. */
+      empiezaACobrar(cuantos: number) {
+        t().agregar(prod(), cuantos);
+        t().setCobroEnCurso(true);
+        return () => {
+          hecho(t().cobrar({ pagos: [{ metodo: 'efectivo', monto: t().totales.subtotal }] }));
+          t().setCobroEnCurso(false);
+          t().ticketCobrado();
+        };
+      },
+      entregaACambio(cuantos: number) {
+        const frijol = t().altaProducto({ nombre: 'Frijol', precio: 10 })!;
+        const cambio = { tipoCambio: 'otro', cambioProductoId: id, cambioCantidad: cuantos };
+        hecho(t().registrarDevolucion({ productoId: frijol.id, cantidad: 1, destino: 'cambio', ...cambio }));
+      },
       tira: (cuantos: number) => hecho(t().registrarMerma(id, cuantos, 'Se mojó')),
       cuenta(real: number, vista: ExistenciaVista = ver()) {
         const c = { ...evaluarConteo({ prod: prod(), tecleado: real, motivoId: 'faltante' }), vista };
@@ -227,6 +242,41 @@ test.each<Caso>([
       pesado.recibe10();
     },
     queda: 52,
+  },
+  {
+    que: 'se entregó a cambio de otra cosa',
+    async hacen({ ana, luis }) {
+      luis.entregaACambio(2);
+      ana.cuenta(47);
+    },
+    queda: 47,
+  },
+  {
+    que: 'se cobró más de lo que decía el sistema, y se contó sin verlo',
+    hay: 5,
+    async hacen({ ana, luis, seVeLoMismo }) {
+      await luis.vuelve();
+      const cobra = luis.empiezaACobrar(5);
+      ana.vende(2);
+      await seVeLoMismo();
+      await luis.seVa();
+      cobra();
+      ana.cuenta(1);
+    },
+    queda: 1,
+  },
+  {
+    que: 'se contó, y después se cobró más de lo que decía el sistema',
+    hay: 5,
+    async hacen({ ana, luis, seVeLoMismo }) {
+      await luis.vuelve();
+      ana.cuenta(5);
+      const cobra = luis.empiezaACobrar(5);
+      ana.vende(2);
+      await seVeLoMismo();
+      cobra();
+    },
+    queda: 0,
   },
   {
     que: 'se contó otra vez en cuanto volvió el internet',

@@ -99,6 +99,7 @@ function LoQueSobro({ prod, escrito, poner, r }: PropiedadesDePaso & { prod: Pro
       {escrito.sobra === 'si' && (
         <Campo label={`${unidad.label} que sobraron`}>
           <CampoConUnidad
+            autoFocus
             corta={unidad.corta}
             step={0.5}
             value={escrito.sobrante ?? (conocido > 0 ? escribirCantidad(conocido) : '')}

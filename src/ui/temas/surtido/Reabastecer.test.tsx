@@ -121,3 +121,22 @@ test('lo suelto se recibe solo con el teclado', async () => {
   expect(t().getProducto('queso')).toMatchObject({ stock: 6, precio: 100 });
   expect(t().conteos).toMatchObject([{ dif: -4, motivo: 'Diferencia al reabastecer' }]);
 });
+
+test('después de «Sí» se escribe cuánto sobró, sin lo que está en un ticket: eso no es merma', async () => {
+  const { t, alDia } = abrir('queso');
+  t().agregar(t().getProducto('queso'), 1.5);
+  await alDia();
+  escribir(campo('¿Cuántos kilos'), '10');
+  tocar(boton('Sí'));
+  const sobraron = campo('Kilos que sobraron');
+  expect(document.activeElement).toBe(sobraron);
+  expect(sobraron.value).toBe('4.5');
+  escribir(sobraron, '4.25');
+  escribir(campo('¿Cuánto costó todo'), '400');
+  tocar(campo('Dinero generado'));
+  expect(textos('.mv-resumen')[0]).toBe('Quedarán aproximadamente14.25 kg');
+  tocar(boton('Reabastecer'));
+  await alDia();
+  expect(t().getProducto('queso')?.stock).toBe(15.75);
+  expect(t().mermas).toMatchObject([{ cantidad: 0.25 }]);
+});

@@ -103,6 +103,16 @@ test('lo que otra caja vendió antes de que se empezara a contar no se pregunta;
   expect([t().getProducto('l')?.stock, t().mermas]).toEqual([5, []]);
 });
 
+test('lo que se corrige mientras se cuenta no entró al estante', async () => {
+  const { t, alDia, llega } = abrirConOtraCaja();
+  escribir(campo('Cuánto hay de verdad'), '15');
+  await act(async () => llega('productos', (lista) => lista.map((p) => ({ ...p, stock: 15, ajustado: 3 }))));
+  expect(falta()).toEqual([]);
+  tocar(boton('Guardar conteo'));
+  await alDia();
+  expect([t().getProducto('l')?.stock, t().conteos[0]?.dif]).toEqual([15, 0]);
+});
+
 test('un peso sin escribir no es cero, y lo que cuadra se anota sin preguntar', async () => {
   const { t, alDia } = abrir('f');
   const peso = campo('Peso, en kilos o gramos');

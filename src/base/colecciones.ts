@@ -72,7 +72,8 @@ const INDISPENSABLE: {
   },
   movsCaja: { hora: fecha, sesion: siHay(fecha) },
   cifrasPrevias: {},
-  accesos: { nombre: texto, ultimaEntrada: siHay(fecha) },
+  // Nunca se apartan: lo que les falte se completa al leerlos.
+  accesos: {},
   eventosAcceso: { hora: fecha },
   sesiones: { entrada: fecha, salida: siHay(fecha) },
   intercambios: { plan: siHay(registro), cobros: siHay(lista(registro)) },

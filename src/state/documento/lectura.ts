@@ -34,14 +34,23 @@ export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): Do
     delete datos[union];
     doblados[union] = JSON.stringify(entradas);
   }
+  const valor = arreglar(campo, conFechas(datos) as Record<string, unknown>);
+  if (campo === 'accesos') completarAcceso(valor, documento.id);
   return {
     orden: typeof __orden === 'number' ? __orden : 0,
     hora: enMicros(__hora) || SIN_ANOTAR,
     llego: enMicros(__llego),
     lote: typeof __lote === 'string' ? __lote : undefined,
-    valor: arreglar(campo, conFechas(datos) as Record<string, unknown>),
+    valor,
     doblados,
   };
+}
+
+/** Quien tiene acceso cuenta aunque su registro esté dañado: sin él, la tienda podría parecer sin contraseñas. */
+function completarAcceso(valor: Record<string, unknown>, id: string): void {
+  valor.id = id;
+  if (typeof valor.nombre !== 'string') valor.nombre = '';
+  if (!(valor.ultimaEntrada instanceof Date)) valor.ultimaEntrada = null;
 }
 
 /** El historial de casi ningún cliente se consulta: se acomoda cuando alguien lo lee. */

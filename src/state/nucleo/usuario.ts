@@ -25,7 +25,7 @@ const SIN_SESION: UsuarioActual = { id: 'sin-sesion', nombre: 'Sin sesión', rol
 export function crearUsuario({ accesos, config, sesion }: Entradas) {
   const protegido = derivar(
     () => [accesos()],
-    (lista) => lista.some((a) => a.activo !== false && a.tieneContrasena === true),
+    (lista) => lista.some((a) => a.activo !== false && Boolean(a.tieneContrasena)),
   );
 
   const usuario = derivar(

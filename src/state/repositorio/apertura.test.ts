@@ -5,7 +5,10 @@ import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
 import { TURNOS_AL_ABRIR } from '../documento/colecciones.datos.ts';
+import { crearFuenteDeNube } from '../nucleo/fuente.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearOido } from '../oyente/oido.ts';
+import { crearTienda } from '../tienda/tienda.ts';
 import { abrirCajaDePrueba, type CajaDePrueba, producto } from './caja.prueba.ts';
 
 const [PARA_ABRIR = []] = TURNOS_AL_ABRIR;
@@ -68,6 +71,23 @@ describe('si se va la red mientras baja la tienda, no abre sin contraseñas ni a
     expect(alAbrir[0]).toEqual({ iniciado: true, accesos: 1, productos: 1, identidad: IDENTIDAD });
     await hoy.apagar();
   });
+});
+
+test.each([
+  ['su última entrada no es una fecha', { id: 'lupita', nombre: 'Lupita', ultimaEntrada: 5 }],
+  ['solo dice que tiene contraseña', {}],
+  ['lo dice de otra manera', { id: 'lupita', nombre: 'Lupita', tieneContrasena: 'sí' }],
+])('con el registro de su única persona dañado, la tienda sigue protegida: %s', async (_, registro) => {
+  const { tiendaId } = nube.crearTienda({ iniciada: true });
+  nube.escribir(`tiendas/${tiendaId}/accesos/lupita`, { tieneContrasena: true, ...registro });
+  const { repo, apartados, apagar } = await abrirCajaDePrueba(
+    await abrirComputadora(nube, tiendaId),
+    tiendaId,
+  );
+  await hasta(() => expect(repo.leer().cargando).toBe(false));
+  expect(crearTienda(crearFuenteDeNube(repo), crearMedioDePrueba()).valor().protegido).toBe(true);
+  expect([repo.leer().datos.accesos[0]?.id, apartados]).toEqual(['lupita', []]);
+  await apagar();
 });
 
 test.each([

@@ -8,7 +8,7 @@ export const VERSION = '4.21.0';
 /**
  * Lo que se le cambia a Firestore para que una tienda de 20,000 productos abra y venda sin trabarse: el texto exacto
  * de la versión instalada y lo que va en su lugar. Sin estos cambios funciona igual, nada más que despacio y
- * con el doble de memoria; los dos últimos corrigen fallas.
+ * con el doble de memoria; el último corrige una falla.
  */
 export const CAMBIOS: readonly [texto: string, nuevo: string][] = [
   // Las rutas de una misma colección empiezan igual: no hace falta compararlas letra por letra. Abre en la mitad.
@@ -120,12 +120,5 @@ class MutableDocument {
   [
     'return e.remoteSyncer.applyRemoteEvent(r);',
     'return __PRIVATE_executeWithRecovery(e, () => e.remoteSyncer.applyRemoteEvent(r));',
-  ],
-
-  // Si no puede abrir su copia (ya no cabe nada, la dejó una versión más nueva), sigue con una vacía en la memoria y solo lo
-  // escribe en la consola. La tienda parecería vacía.
-  [
-    'await __PRIVATE_setOfflineComponentProvider(e, new Fe);',
-    'dispatchEvent(new CustomEvent("sinCopia")), await __PRIVATE_setOfflineComponentProvider(e, new Fe);',
   ],
 ];

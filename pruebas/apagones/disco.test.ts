@@ -56,11 +56,16 @@ function escucharSinLugar(haberLugar: string): void {
   };
 }
 
-/** La copia que hay la escribió un Tarvi con un Firestore que este no conoce. */
-async function dejarCopiaMasNueva(): Promise<void> {
+/** Al cargar la página, su copia se borró sola o la escribió un Tarvi con un Firestore que este no conoce. */
+async function estropearCopia(como: string): Promise<void> {
   type Cubetas = { storageBuckets: { open(nombre: string): Promise<{ indexedDB: IDBFactory }> } };
   const { indexedDB } = await (navigator as unknown as Cubetas).storageBuckets.open('copia');
-  const abrir = indexedDB.open('firestore/[DEFAULT]/tarvi-local/main', 99);
+  const copia = 'firestore/[DEFAULT]/tarvi-local/main';
+  if (como === 'borrada') {
+    indexedDB.deleteDatabase(copia);
+    return;
+  }
+  const abrir = indexedDB.open(copia, 99);
   abrir.onsuccess = () => abrir.result.close();
 }
 
@@ -111,21 +116,24 @@ prueba(
 );
 
 prueba(
-  'sin internet, una tienda cuya copia no se puede abrir no parece vacía: abre cuando vuelve',
+  'sin internet, una tienda cuya copia se borró o no se puede abrir no parece vacía: abre cuando vuelve',
   async ({ abrirTienda }) => {
     const { nube, abrirCaja } = await abrirTiendaConAgua({ abrirTienda });
     const llena = await abrirCaja({ banco: '' });
     const masNueva = await abrirCaja({ banco: '' });
-    for (const caja of [llena, masNueva]) await conSusDatos(caja);
+    const borrada = await abrirCaja({ banco: '' });
+    const cajas = [llena, masNueva, borrada];
+    for (const caja of cajas) await conSusDatos(caja);
     await llena.pagina.addInitScript(escucharSinLugar, haberLugar.toString());
-    await masNueva.pagina.addInitScript(dejarCopiaMasNueva);
+    await masNueva.pagina.addInitScript(estropearCopia, 'más nueva');
+    await borrada.pagina.addInitScript(estropearCopia, 'borrada');
 
     await nube.servicio.cerrar();
-    for (const { pagina } of [llena, masNueva]) await pagina.reload();
-    for (const { pagina } of [llena, masNueva])
+    for (const { pagina } of cajas) await pagina.reload();
+    for (const { pagina } of cajas)
       await pagina.getByText('En esta computadora no está la copia de tu tienda').waitFor();
     await nube.servicio.abrir();
-    for (const caja of [llena, masNueva]) await verAgua(caja);
+    for (const caja of cajas) await verAgua(caja);
   },
 );
 

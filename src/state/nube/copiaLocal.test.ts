@@ -80,7 +80,7 @@ test('la copia se muda a su propio lugar cuando se puede bajar otra, y lo que se
   const estaCompleta = () => recordarRecibidas('t1').tiene('config');
   /** Anota que llegó completa, y espera a que esté en el disco. */
   const completar = async () => {
-    recordarRecibidas('t1').anotar('config');
+    recordarRecibidas('t1').anotar(['config']);
     await vi.waitFor(async () => {
       await prepararCopia();
       expect(estaCompleta()).toBe(true);

@@ -10,7 +10,7 @@ import {
 import { obtenerDbDirecta } from './conexion.ts';
 import { hayQueTirarla, pedirOtraCopia, yaSeTiro } from './copiaPorTirar.ts';
 import { rutaTienda } from './esquema.ts';
-import { BASE_DE_RECIBIDAS, leerRecibidas, olvidarLasDeAntes } from './recibidas.ts';
+import { leerRecibidas } from './recibidas.ts';
 import { tiendaGuardada } from './recordada.ts';
 import { rescatarFila } from './rescate.ts';
 
@@ -44,7 +44,6 @@ async function elegirLugar(suyo: LugarDeLaCopia, comun: LugarDeLaCopia): Promise
   } else if (suyo !== comun && (await estaVigente(comun)) && !(await contestaLaNube())) return comun;
   for (const { bases } of new Set([comun, suyo])) await tirarCopia(bases);
   if (suyo !== comun) await tirarBases(comun.bases, 'tarvi.foto.');
-  olvidarLasDeAntes();
   yaSeTiro();
   (await cumplir(suyo.bases.open(MARCA, FORMATO))).close();
   return suyo;
@@ -54,8 +53,6 @@ const estaVigente = async ({ bases }: LugarDeLaCopia): Promise<boolean> =>
   (await bases.databases()).some(({ name, version }) => name === MARCA && version === FORMATO);
 
 async function tirarCopia(bases: IDBFactory): Promise<void> {
-  // Antes que la copia: si la luz se va a la mitad, nadie cree que está completa.
-  await tirarBases(bases, BASE_DE_RECIBIDAS);
   await tirarBases(bases, MARCA);
   await tirarBases(bases, 'tarvi.envios.'); // el diario de la 0.0.13
   await tirarBases(bases, 'firestore/', rescatarFila);

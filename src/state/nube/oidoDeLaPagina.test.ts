@@ -5,9 +5,11 @@ import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { cumplir } from '../cumplir.ts';
 
+const COPIA = 'firestore/[DEFAULT]/tarvi-local/main';
+
 beforeEach(() => {
-  vi.resetModules(); // cada página abre una sola copia
   vi.stubGlobal('indexedDB', new IDBFactory());
+  vi.stubGlobal('app', {});
   vi.spyOn(console, 'info').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {}); // aquí no hay otros hilos
 });
@@ -17,11 +19,32 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
+/** Carga la página y escucha. Contesta si la lista ya se conocía completa cuando llegó lo primero. */
+async function abrirPagina(): Promise<{ seConocia: boolean; completar(): void; cerrar(): Promise<void> }> {
+  vi.resetModules();
+  const { deleteApp } = await import('@firebase/app');
+  const { obtenerApp } = await import('./conexion.ts');
+  const { prepararCopia } = await import('./copiaLocal.ts');
+  const { obtenerOido } = await import('./oidoDeLaPagina.ts');
+  const { recordarRecibidas } = await import('./recibidas.ts');
+  await prepararCopia();
+  const recibidas = recordarRecibidas('t1');
+  const seConocia = await new Promise<boolean>((seguir, fallar) =>
+    obtenerOido().escuchar({ ruta: 'tiendas/t1/config' }, () => seguir(recibidas.tiene('config')), fallar),
+  );
+  return { seConocia, completar: () => recibidas.anotar(['config']), cerrar: () => deleteApp(obtenerApp()) };
+}
+
 test.each([
+  ['se borró sola', () => cumplir(indexedDB.deleteDatabase(COPIA))],
   [
-    'la dejó una versión más nueva',
-    async () => (await cumplir(indexedDB.open('firestore/[DEFAULT]/tarvi-local/main', 99))).close(),
+    'se borró, y la segunda bajada se cortó',
+    async () => {
+      await cumplir(indexedDB.deleteDatabase(COPIA));
+      await (await abrirPagina()).cerrar();
+    },
   ],
+  ['la dejó una versión más nueva', async () => (await cumplir(indexedDB.open(COPIA, 99))).close()],
   [
     'en el disco ya no cabe nada',
     () =>
@@ -30,36 +53,27 @@ test.each([
         this.abort();
       }),
   ],
-])('si %s, la lista vacía que contesta Firestore no pasa por completa', async (_, estropear) => {
-  const { prepararCopia } = await import('./copiaLocal.ts');
-  const { entrarConLlave } = await import('./llave.ts');
-  const { obtenerOido } = await import('./oidoDeLaPagina.ts');
-  const { recordarRecibidas } = await import('./recibidas.ts');
+])('lo que se sabía de la copia ya no vale si %s', async (_, estropear) => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
   usarNube(nube);
-  await entrarConLlave(nube.crearTienda({ id: 't1', iniciada: true }).llave);
-  vi.stubGlobal('app', {});
-  const recibidas = recordarRecibidas('t1');
-  const abrir = vi.spyOn(indexedDB, 'open');
-  await prepararCopia();
-  recibidas.anotar('config');
+  const { llave } = nube.crearTienda({ id: 't1', iniciada: true });
+  nube.escribir('tiendas/t1/config/actual', {});
+  vi.resetModules();
+  await (await import('./llave.ts')).entrarConLlave(llave);
+
+  // Cerrada y abierta otra vez, de la misma se sigue sabiendo.
   await vi.waitFor(async () => {
-    await prepararCopia();
-    expect(recibidas.tiene('config')).toBe(true);
-  });
-  const dondeSeAnota = abrir.mock.results.at(-1)!.value.result as IDBDatabase;
+    const { seConocia, completar, cerrar } = await abrirPagina();
+    completar();
+    await new Promise((seguir) => setTimeout(seguir, 100));
+    await cerrar();
+    expect(seConocia).toBe(true);
+  }, 20_000);
 
   await estropear();
   await nube.servicio.cerrar();
-  const deLaNube = await new Promise((seguir) =>
-    obtenerOido().escuchar({ ruta: 'tiendas/t1/config' }, (parte) => seguir(parte.deLaNube), seguir),
-  );
-  expect([deLaNube, recibidas.tiene('config')]).toEqual([false, false]);
-
-  // Si el navegador cierra después lo que se sabía de la otra, no se vuelve a leer.
-  dondeSeAnota.onclose!(new Event('close'));
-  await cumplir(indexedDB.open(dondeSeAnota.name));
-  await new Promise((seguir) => setTimeout(seguir, 100));
-  expect(recibidas.tiene('config')).toBe(false);
+  const { seConocia, cerrar } = await abrirPagina();
+  expect(seConocia).toBe(false);
+  await cerrar();
   await nube.cerrar();
 });

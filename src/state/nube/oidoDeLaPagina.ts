@@ -8,7 +8,7 @@ import { crearOido, type Oido } from '../oyente/oido.ts';
 import { opcionesDeApp, puertosLocales } from './ajustes.ts';
 import { obtenerApp, obtenerAuth } from './conexion.ts';
 import { pedirOtraCopia } from './copiaPorTirar.ts';
-import { desconocerLaCopia } from './recibidas.ts';
+import { reconocerCopia } from './recibidas.ts';
 import { identidadRecordada } from './recordada.ts';
 
 type Pedir = (pedido: Pedido) => void;
@@ -37,7 +37,7 @@ function abrirOido(): Oido {
       (pedir) => pedir(pedido),
       (error) => recibir(() => ({ tipo: 'fallo', id, error })),
     );
-  }, desconocerLaCopia);
+  }, reconocerCopia);
   let espera = ANTES_DE_OTRO_MS;
   let ultimaFalla = Number.NEGATIVE_INFINITY;
   const abrirOtro = () => {
@@ -61,8 +61,6 @@ function abrirOido(): Oido {
 }
 
 async function escucharAqui(recibir: Recibir): Promise<Pedir> {
-  // Desde aquí Firestore solo abre las del lugar común.
-  if (lugarDeLaCopia().aparte) desconocerLaCopia();
   const [{ abrirBaseConCopia }, { crearOyente }] = await Promise.all([
     import('../oyente/baseConCopia.ts'),
     import('../oyente/oyente.ts'),

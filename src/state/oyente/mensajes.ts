@@ -44,8 +44,8 @@ export type Pedido =
   | { tipo: 'leer'; id: number; pregunta: Pregunta; soloCopia: boolean };
 
 export type Aviso =
-  /** La copia local no se pudo abrir: lo que sigue sale de una vacía, que no se guarda. */
-  | { tipo: 'sinCopia' }
+  /** De qué copia local sale todo lo que sigue. */
+  | { tipo: 'copia'; sello: string }
   /** `sigue`: en el siguiente aviso viene más de lo que la nube mandó junto. */
   | { tipo: 'llego'; partes: readonly Parte[]; sigue: boolean }
   | { tipo: 'leido'; id: number; respuesta: Respuesta }

@@ -45,7 +45,7 @@ interface Lectura {
 /** `recibir` toma los avisos sin abrirlos: sacar lo que trae uno también toma tiempo, y le toca en su turno. */
 export function crearOido(
   pedir: (pedido: Pedido) => void,
-  alQuedarSinCopia = () => {},
+  alSaberLaCopia: (sello: string) => void = () => {},
 ): {
   oido: Oido;
   recibir(aviso: () => Aviso): void;
@@ -106,8 +106,8 @@ export function crearOido(
       for (const parte of aviso.partes) entregarParte(parte);
       return;
     }
-    if (aviso.tipo === 'sinCopia') {
-      alQuedarSinCopia();
+    if (aviso.tipo === 'copia') {
+      alSaberLaCopia(aviso.sello);
       return;
     }
     const { id } = aviso;

@@ -16,6 +16,7 @@ import {
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { leerDocumento } from '../documento/lectura.ts';
 import type { Aviso, DocumentoEscuchado, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensajes.ts';
+import { leerSello } from './sello.ts';
 
 /** Tantos, que recibirlos no detenga a quien cobra en una computadora lenta. */
 const DOCUMENTOS_POR_AVISO = 50;
@@ -33,8 +34,8 @@ export function crearOyente(
 ): (pedido: Pedido) => void {
   const escuchas = new Map<number, () => void>();
   let porAvisar: { id: number; respuesta: Llegada }[] = [];
-  // Lo dicen los cambios a Firestore (`herramientas/firestore`), antes de contestar nada.
-  addEventListener('sinCopia', () => avisar({ tipo: 'sinCopia' }));
+  // Firestore contesta en orden: se sabe antes que cualquier respuesta.
+  void leerSello(db).then((sello) => avisar({ tipo: 'copia', sello }));
 
   /**
    * Lo que trae una misma respuesta de la nube llega en un aviso por escucha, cada uno con un plazo de cero: con el

@@ -97,8 +97,6 @@ test('una tienda cuya copia local se perdió espera a la nube: no se abre vacía
   entorno.suscribir(() => {
     if (abierta()?.repositorio?.tiendaId === tiendaId) vistas.add(abierta().demostracion);
   });
-  const deAntes = { copia: `la identidad de antes/${tiendaId}`, campos: ['productos', 'config', 'caja'] };
-  localStorage.setItem('tarvi.recibidas', JSON.stringify(deAntes));
   const db = getFirestore(obtenerApp());
   await disableNetwork(db);
   await entrarConLlave(llave);

@@ -157,12 +157,15 @@ async function buscarVentas(
   ids: readonly string[],
   alHallar: (id: string, leida: DocumentoLeido) => void,
 ): Promise<void> {
-  // La copia local pudo tirarse: entonces solo la nube sabe.
-  const soloCopia = seConoce('ventas');
+  const buscar = async (id: string, soloCopia: boolean) => {
+    const leida = await oido.leer({ ruta: `${ruta('ventas')}/${id}` }, { soloCopia }).catch(() => null);
+    return leida?.documentos.find(({ seFue }) => !seFue);
+  };
   await Promise.all(
     ids.map(async (id) => {
-      const guardada = await oido.leer({ ruta: `${ruta('ventas')}/${id}` }, { soloCopia }).catch(() => null);
-      for (const { seFue, ...leida } of guardada?.documentos ?? []) if (!seFue) alHallar(id, leida);
+      // Hasta que contesta no se sabe qué copia es. Si nunca tuvo todas las ventas, solo la nube sabe.
+      const hallada = (await buscar(id, true)) ?? (seConoce('ventas') ? null : await buscar(id, false));
+      if (hallada) alHallar(id, hallada);
     }),
   );
   refrescar(new Map([['ventas', new Set(ids)]]));

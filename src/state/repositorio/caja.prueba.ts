@@ -86,14 +86,17 @@ export async function abrirCajaDePrueba(
   });
   const rechazadas: EscrituraRechazada[] = [];
   const apartados: string[] = [];
+  let copia = 'la de siempre';
   const repo = crearRepositorio(tiendaId, config, oido, {
     conexion,
     salida,
     ahora,
     recibidas: {
       tiene: (campo) => recibidas.has(campo),
-      anotar: (campo) => void recibidas.add(campo),
-      copia: () => recibidas,
+      anotar(campos) {
+        for (const campo of campos) recibidas.add(campo);
+      },
+      copia: () => copia,
     },
     ventasPorRevisar,
     ...(foto && { foto }),
@@ -111,6 +114,7 @@ export async function abrirCajaDePrueba(
     enLinea: () => enLinea,
     /** El navegador encontró dañada la copia de la nube. Regresa lo que se va sabiendo de la que sigue. */
     tirarCopia: () => {
+      copia = 'otra';
       recibidas = new Set();
       return recibidas;
     },

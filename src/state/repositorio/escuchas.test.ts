@@ -27,7 +27,7 @@ function escuchar() {
     oido,
     documentosDe: (campo) => colecciones[campo],
     seConoce: () => true,
-    copia: () => ({}),
+    copia: () => 'la de siempre',
     seConforma: () => false,
     reconocer() {},
     alLlegar: (tocados) => publicado.push([...tocados.keys()].join(' y ')),

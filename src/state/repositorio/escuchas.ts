@@ -18,7 +18,7 @@ export interface Escucha {
   /** Los documentos de una respuesta que todavía no llega completa. */
   readonly porMostrar: string[];
   /** La copia que había cuando la nube la mandó completa. */
-  copia: object | undefined;
+  copia: string | undefined;
   /** A nombre de quién están los documentos que entrega; cada vez que se pregunta de nuevo, de otro. */
   entrega: object;
   /** Lo que se entregó antes de preguntar de nuevo vale hasta que la nube conteste. */
@@ -32,8 +32,8 @@ interface Opciones {
   documentosDe(campo: Coleccion): Documentos;
   /** Esta computadora ya tuvo alguna vez completa esa colección. */
   seConoce(campo: Coleccion): boolean;
-  /** La copia local de ahora: es otra si el navegador tiró la que había. */
-  copia(): object;
+  /** Cuál es la copia local de ahora. */
+  copia(): string;
   /** No va a llegar más, y se puede seguir con lo que hay. */
   seConforma(): boolean;
   /** Un documento dice con qué lote se escribió, y a qué hora. */
@@ -84,7 +84,6 @@ export class Escuchas {
         if (deNuevo) {
           escucha.anteriores.push(escucha.entrega);
           escucha.entrega = {};
-          escucha.copia = undefined;
         }
         this.recibir(escucha, parte, exigente);
       },
@@ -136,7 +135,7 @@ export class Escuchas {
     if (deLaNube && escucha.anteriores.length > 0) this.soltarAnteriores(escucha);
     escucha.respondio = true;
     escucha.sinServidor = !deLaNube;
-    if (deLaNube) escucha.copia ??= this.opciones.copia();
+    if (deLaNube) escucha.copia = this.opciones.copia();
     this.huboContacto ||= deLaNube;
     // Sin copia local, la primera respuesta no pasa por la nube: llega vacía, o con lo poco que ya bajó. Creerle
     // mostraría vacía una tienda que no lo está, o haría un corte sin todas sus ventas.

@@ -150,9 +150,8 @@ export function crearRepositorio(
     // Anotado por separado, sin internet abriría con una parte.
     const alcanza =
       entornoRecibido && PARA_ABRIR.every((campo) => esta(campo) || (campo === 'productos' && soltarFoto));
-    for (const campo of COLECCIONES_TIENDA) {
-      if (alcanza && !recibidas.tiene(campo) && esta(campo)) recibidas.anotar(campo);
-    }
+    const nuevas = COLECCIONES_TIENDA.filter((campo) => alcanza && !recibidas.tiene(campo) && esta(campo));
+    if (nuevas.length > 0) recibidas.anotar(nuevas);
     // Si la copia local se tiró y se fue el internet antes de bajarla otra vez, la foto es todo lo que hay.
     if (!soltarFoto || !documentosDe('productos').completa || !recibidas.tiene('productos')) return;
     const soltar = soltarFoto;
@@ -263,7 +262,7 @@ export function crearRepositorio(
     while (!cerrado && instantanea.cargando) {
       await new Promise((seguir) => setTimeout(seguir, SIN_ABRIR_MS));
       const lleva = performance.now() - desde;
-      if (seConoceLaTienda() && lleva < PACIENCIA_MS.leyendo) continue;
+      if ((!recibidas.copia() || seConoceLaTienda()) && lleva < PACIENCIA_MS.leyendo) continue;
       const contesto = escuchas.huboContacto && (await contesta());
       if (!instantanea.cargando) return;
       if (!contesto) {

@@ -95,8 +95,8 @@ export interface EscrituraRechazada {
 export interface Alrededores {
   conexion: Conexion;
   ahora(): number;
-  /** Las colecciones que la copia local de esta computadora ya tuvo completas. `copia` es otra cuando se tira. */
-  recibidas: { tiene(campo: Coleccion): boolean; anotar(campo: Coleccion): void; copia(): object };
+  /** Las colecciones que la copia local ya tuvo completas. `copia` dice cuál es; vacío, todavía no contesta. */
+  recibidas: { tiene(campo: Coleccion): boolean; anotar(campos: Coleccion[]): void; copia(): string };
   /** Las de los tickets que se quedaron abiertos: pudieron cobrarse justo antes de un apagón. */
   ventasPorRevisar: readonly string[];
   /** Sin ella, una tienda grande tarda más en abrir. */

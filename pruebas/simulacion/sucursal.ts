@@ -86,7 +86,10 @@ export class Sucursal {
       return enLaNube?.id === trato.id && (!('hechoEn' in trato) || enLaNube.hechoEn === trato.hechoEn);
     };
     await this.libro.apuntar(autor, (libro) =>
-      ACCIONES[accion]?.hacer({ t: t(), azar, libro, enSusManos, yaSeSabe }),
+      ACCIONES[accion]?.hacer({
+        ...{ t: t(), azar, libro, enSusManos, yaSeSabe },
+        enElEstante: this.libro.enElEstante,
+      }),
     );
   }
 
@@ -186,7 +189,6 @@ export class Sucursal {
       ),
       ...this.libro.revisar(datos),
       ...this.libro.revisar(this.datosDeLaNube()).map((mala) => `en la nube, ${mala}`),
-      ...this.libro.revisarEstante(datos),
       ...this.libro.revisarTardias(datos, (corte) => despuesDelCorte(corte, datos)),
       ...this.puesto.revisar(datos),
       ...this.equipos.flatMap(({ nombre, t, repo }) =>
@@ -194,6 +196,7 @@ export class Sucursal {
       ),
     ];
     if (malas.length > 0) throw new Error(malas.slice(0, 30).join('\n'));
+    this.libro.todasSaben();
     this.apuntar('los libros cuadran');
   }
 

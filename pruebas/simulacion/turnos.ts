@@ -102,7 +102,7 @@ async function abrirTurno({ apuntar }: Sucursal, equipo: Equipo, azar: Azar): Pr
 /** Llega mercancía: lo que sobraba se pesa ahora, y el pedido se guarda cuando se llame a lo que regresa. */
 async function pesarAlLlegar({ libro, apuntar }: Sucursal, equipo: Equipo, azar: Azar) {
   const { nombre, t, autor } = equipo;
-  const pesado = pesarLoQueSobra({ t: t(), azar });
+  const pesado = pesarLoQueSobra({ t: t(), azar, enElEstante: libro.enElEstante });
   const alPesar = await libro.apuntar(autor, () => {});
   apuntar(`${nombre} pesa lo que sobra de ${pesado.productoId}`);
   return async () => {
@@ -115,8 +115,13 @@ async function pesarAlLlegar({ libro, apuntar }: Sucursal, equipo: Equipo, azar:
   };
 }
 
+const MUEVEN_EL_ESTANTE = [
+  ...['vender', 'vender', 'vender', 'surtir', 'mermar', 'devolver de un ticket', 'devolver sin ticket'],
+  ...['apartar para intercambio', 'contar', 'poner en venta', 'mover algo sin apuntarlo'],
+];
+
 /**
- * Mientras una no tiene internet las demás venden, y en ella alguien cuenta justo al volver: lo que bajó del estante se
+ * Mientras una no tiene internet las demás trabajan, y en ella alguien cuenta justo al volver: lo que bajó del estante se
  * ve antes que las ventas que lo bajaron. Lo que pesó antes, sin verlas, lo guarda antes o después de volver.
  */
 export async function contarAlVolver(sucursal: Sucursal, azar: Azar): Promise<void> {
@@ -126,17 +131,20 @@ export async function contarAlVolver(sucursal: Sucursal, azar: Azar): Promise<vo
   libro.todasSaben();
   const cual = azar.entero(0, equipos.length - 1);
   const { repo, ponerEnLinea } = sucursal.equipo(cual);
-  const venderEnLasDemas = async () => {
-    for (let n = azar.entero(2, 6); n > 0; n--)
-      await sucursal.actuar((cual + azar.entero(1, equipos.length - 1)) % equipos.length, 'vender', azar);
+  const trabajarEnLasDemas = async () => {
+    for (let n = azar.entero(2, 6); n > 0; n--) {
+      const otra = (cual + azar.entero(1, equipos.length - 1)) % equipos.length;
+      await sucursal.actuar(otra, azar.elemento(MUEVEN_EL_ESTANTE), azar);
+      sucursal.pasar(ENTRE_RELOJES_MS);
+    }
     await sucursal.sincronizar(equipos.filter((e) => e.enLinea()));
-    sucursal.pasar(ENTRE_RELOJES_MS);
   };
   await ponerEnLinea(false);
-  await venderEnLasDemas();
+  sucursal.pasar(ENTRE_RELOJES_MS);
+  await trabajarEnLasDemas();
   const recibir = await pesarAlLlegar(sucursal, sucursal.equipo(cual), azar);
   sucursal.pasar(ENTRE_RELOJES_MS);
-  await venderEnLasDemas();
+  await trabajarEnLasDemas();
   const alVolver = azar.numero() < 0.5;
   if (!alVolver) await recibir();
 

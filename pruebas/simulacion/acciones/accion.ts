@@ -13,6 +13,8 @@ export interface Mostrador {
   azar: Azar;
   /** Donde se escribe a mano lo que de verdad pasó. */
   libro: Apunte;
+  /** Lo que de verdad hay de un producto, que es lo que alguien cuenta. */
+  enElEstante: (productoId: string) => number;
   enSusManos: EnSusManos;
   /** Con un proveedor se paga días después de la compra o del cambio: para entonces todos saben si valió. */
   yaSeSabe: (trato: Intercambio | Recepcion) => boolean;

@@ -2,6 +2,7 @@ import { aCentavos, aMilesimas } from '../../../src/base/dinero.ts';
 import type { Producto } from '../../../src/base/tipos/catalogo.ts';
 import { evaluarConteo } from '../../../src/reglas/existencias/conteos.ts';
 import { importe } from '../libro/apunte.ts';
+import { sumar } from '../libro/cuentas.ts';
 import { type Acciones, alguno, cuanto, type Mostrador, pesos } from './accion.ts';
 
 function mermar({ t, azar, libro }: Mostrador): void {
@@ -25,27 +26,31 @@ function mermar({ t, azar, libro }: Mostrador): void {
   }
 }
 
-/** Lo que se contó manda: la diferencia entra o sale del estante. */
-function contar({ t, azar, libro }: Mostrador): void {
+/** Alguien se lo lleva, o aparece lo que estaba en otro lado: solo quien cuente se entera. */
+function moverSinApuntar({ t, azar, libro, enElEstante }: Mostrador): void {
   const p = alguno(t.productos, azar);
-  const hay = p ? cuanto(p, azar, 40) : 0;
-  if (!p || t.ajustarExistencia(p.id, hay) === null) return;
-  libro.estante(p.id, hay - p.stock);
-  libro.pierde(importe(p.costo, Math.max(0, p.stock - hay)));
+  const cantidad = p ? cuanto(p, azar, 3) : 0;
+  const aparece = azar.numero() < 0.2;
+  if (p && (aparece || enElEstante(p.id) >= cantidad))
+    sumar(libro.sinApuntar, p.id, aMilesimas(aparece ? cantidad : -cantidad));
 }
 
-function contarVarios({ t, azar, libro }: Mostrador): void {
+function contar({ t, azar, libro, enElEstante }: Mostrador): void {
+  const p = alguno(t.productos, azar);
+  if (p && t.ajustarExistencia(p.id, enElEstante(p.id)) !== null)
+    libro.cuenta(p, enElEstante(p.id), t.conteos);
+}
+
+function contarVarios({ t, azar, libro, enElEstante }: Mostrador): void {
   const motivoId = azar.numero() < 0.5 ? 'captura' : 'peso';
   const lista = t.productos.slice(0, azar.entero(1, 4)).map((prod) => {
-    const tecleado = Math.max(0, Math.round(prod.stock) + azar.entero(-2, 2));
+    const tecleado = enElEstante(prod.id);
     return { prod, tecleado, c: evaluarConteo({ prod, tecleado, motivoId }) };
   });
   if (!t.registrarConteos(lista, { accion: 'Conteo' })) return;
-  for (const { prod, tecleado } of lista) {
-    libro.estante(prod.id, tecleado - prod.stock);
-    // Un error de captura nunca estuvo en el estante: no es pérdida.
-    if (motivoId === 'peso') libro.pierde(importe(prod.costo, Math.max(0, prod.stock - tecleado)));
-  }
+  // Un error de captura nunca estuvo en el estante: no es pérdida.
+  for (const { prod, tecleado, c } of lista)
+    libro.cuenta(prod, tecleado, t.conteos, c.dif === 0 || motivoId === 'peso');
 }
 
 function darDeBaja({ t, azar, libro }: Mostrador): void {
@@ -178,6 +183,7 @@ export const ALMACEN: Acciones = {
     },
   },
   mermar: { peso: 4, hacer: mermar },
+  'mover algo sin apuntarlo': { peso: 4, hacer: moverSinApuntar },
   contar: { peso: 4, hacer: contar },
   'contar varios': { peso: 2, hacer: contarVarios },
   'dar de baja': { peso: 3, hacer: darDeBaja },
@@ -190,14 +196,15 @@ export const ALMACEN: Acciones = {
   },
   'poner en venta': {
     peso: 3,
-    hacer({ t, azar, libro }) {
+    hacer({ t, azar, libro, enElEstante }) {
       const baja = alguno(
         t.bajas.filter((b) => b.activa),
         azar,
       );
-      const stock = (baja && t.getProducto(baja.productoId)?.stock) ?? 0;
-      const real = Math.max(0, stock) + azar.entero(0, 3);
-      if (baja && t.ponerEnVenta(baja, {}, { real })) libro.estante(baja.productoId, real - stock);
+      const p = t.productos.find(({ id }) => id === baja?.productoId);
+      if (!baja || !p) return;
+      const real = enElEstante(p.id);
+      if (t.ponerEnVenta(baja, {}, { real })) libro.cuenta(p, real, t.conteos);
     },
   },
   'alta de categoría': {

@@ -9,7 +9,7 @@ import { cierreDevolucionProveedor } from '../../../src/reglas/existencias/devol
 import { planDeIntercambio, revisarIntercambio } from '../../../src/reglas/proveedores/intercambios.ts';
 import type { ValorTienda } from '../../../src/state/tienda/tienda.ts';
 import { importe, parte } from '../libro/apunte.ts';
-import { type Acciones, alguno, cuanto, type Mostrador, pesos } from './accion.ts';
+import { type Acciones, alguno, type Mostrador, pesos } from './accion.ts';
 
 interface Trato {
   pendiente: Intercambio;
@@ -124,16 +124,18 @@ const seLeDebe = (t: ValorTienda, id: string): number =>
 
 /** A veces junto con lo que estaba apartado, y a veces pagando con lo que el proveedor debe. */
 function recibirPedido(mostrador: Mostrador): void {
-  const { t, azar, libro } = mostrador;
+  const { t, azar, libro, enElEstante } = mostrador;
   const proveedor = alguno(t.proveedores, azar);
   const items = Array.from({ length: azar.entero(1, 3) }, () => ({
     producto: alguno(t.productos, azar),
     unidades: azar.entero(1, 20),
     total: pesos(azar, 300),
-    base: azar.numero() < 0.1 ? azar.entero(20, 40) : null,
-  })).flatMap(({ producto, ...resto }) =>
-    producto ? [{ productoId: producto.id, antes: producto, ...resto }] : [],
-  );
+    cuenta: azar.numero() < 0.2,
+  })).flatMap(({ producto, cuenta, ...resto }) => {
+    if (!producto) return [];
+    const { id } = producto;
+    return [{ productoId: id, antes: producto, ...resto, base: cuenta ? enElEstante(id) : null }];
+  });
   const suyo = t.intercambios.find((i) => i.estado === 'pendiente' && i.proveedorId === proveedor?.id);
   const trato = acordar(mostrador, suyo, true);
   const sumaC = Math.max(0, trato?.diferenciaC ?? 0);
@@ -200,10 +202,8 @@ function apuntarLlegada({ t, libro }: Pick<Mostrador, 't' | 'libro'>, items: rea
     const contado = items.find((i) => i.antes.id === id && i.base != null)?.base;
     let previo = van.get(id);
     if (!previo) {
-      const hay = contado ?? antes.stock;
-      libro.estante(id, hay - antes.stock);
-      libro.pierde(importe(antes.costo, Math.max(0, antes.stock - hay)));
-      previo = { hay: aMilesimas(hay), costoC: aCentavos(antes.costo) };
+      if (contado != null) libro.cuenta(antes, contado, t.conteos);
+      previo = { hay: aMilesimas(contado ?? antes.stock), costoC: aCentavos(antes.costo) };
     }
     libro.estante(id, unidades);
     const llegan = aMilesimas(unidades);
@@ -218,10 +218,10 @@ function apuntarLlegada({ t, libro }: Pick<Mostrador, 't' | 'libro'>, items: rea
 }
 
 /** Lo que sobraba de algo cuando llegó más, y lo que decía la pantalla al pesarlo. */
-export function pesarLoQueSobra({ t, azar }: Pick<Mostrador, 't' | 'azar'>) {
+export function pesarLoQueSobra({ t, azar, enElEstante }: Pick<Mostrador, 't' | 'azar' | 'enElEstante'>) {
   const p = azar.elemento(t.productos);
   const [unidades, total] = [azar.entero(1, 9), pesos(azar, 90)];
-  return { productoId: p.id, base: cuanto(p, azar, 40), vista: t.verExistencia(p), unidades, total };
+  return { productoId: p.id, base: enElEstante(p.id), vista: t.verExistencia(p), unidades, total };
 }
 
 export function recibirLoPesado(

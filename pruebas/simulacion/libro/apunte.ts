@@ -1,8 +1,9 @@
 import { aCentavos, aMilesimas } from '../../../src/base/dinero.ts';
 import { claveDia } from '../../../src/base/fechas.ts';
 import type { MovimientoCaja } from '../../../src/base/tipos/caja.ts';
+import type { Producto } from '../../../src/base/tipos/catalogo.ts';
+import type { Conteo } from '../../../src/base/tipos/existencias.ts';
 import type { MetodoPago, Pago } from '../../../src/base/tipos/ventas.ts';
-import type { HojaDeConteo } from './conteos.ts';
 import { type Cuentas, sumar } from './cuentas.ts';
 
 /** Un renglón de lo que alguien se llevó, o trajo de vuelta si va en negativo. */
@@ -12,6 +13,18 @@ export interface Renglon {
   pagaC: number;
   costoC: number;
   ahorroC?: number;
+}
+
+/** Alguien contó lo que había en el estante. */
+export interface HojaDeConteo {
+  productoId: string;
+  costo: number;
+  /** La cuenta de lo que faltó. */
+  merma: string;
+  /** Lo que falte es pérdida, y no una cifra mal escrita. */
+  esPerdida: boolean;
+  /** En el estante había algo que después no quedó. */
+  dudoso?: boolean;
 }
 
 interface Hoja {
@@ -47,7 +60,11 @@ export class Apunte {
   readonly cajon: MovimientoDelCajon[] = [];
   /** Si fue un corte, las cifras que debe llevar. */
   corte: { id: string; cifras: Cuentas } | null = null;
-  conteos: readonly HojaDeConteo[] = [];
+  conteos: HojaDeConteo[] = [];
+  /** Lo que la tienda dice por lo que se contó, mientras no sepa todo lo que las demás cajas hicieron. */
+  readonly porLoPronto: Cuentas = new Map();
+  /** Lo que salió del estante, o apareció en él, sin que nadie lo viera: por producto, en milésimas. */
+  readonly sinApuntar: Cuentas = new Map();
   /** Lo que solo puede pasar una vez en la tienda. Si otra computadora se adelantó, nada de esto vale. */
   sellos: readonly string[] = [];
   /** Un registro que dejó en la tienda, por el que se sabe si quedó. */
@@ -60,11 +77,14 @@ export class Apunte {
 
   /** La hora de esa computadora. */
   readonly hora: number;
+  /** Cuántos apuntes del libro conocían ya todas. */
+  readonly sabidos: number;
 
-  constructor({ quien, turno, hora }: Pick<Apunte, 'quien' | 'turno' | 'hora'>) {
+  constructor({ quien, turno, hora, sabidos }: Pick<Apunte, 'quien' | 'turno' | 'hora' | 'sabidos'>) {
     this.quien = quien;
     this.turno = turno;
     this.hora = hora;
+    this.sabidos = sabidos;
   }
 
   /** En enteros: centavos, milésimas o cuántos. */
@@ -74,7 +94,17 @@ export class Apunte {
 
   /** Al estante, o del estante si va en negativo. */
   estante(productoId: string, cantidad: number): void {
-    this.suma(`existencia de ${productoId}`, aMilesimas(cantidad));
+    this.suma(`movido de ${productoId}`, aMilesimas(cantidad));
+  }
+
+  /** `p`, como se veía al contarlo; el último conteo de `conteos` va al frente. */
+  cuenta(p: Producto, hay: number, conteos: readonly Conteo[], esPerdida = true): void {
+    const { id: productoId, stock, costo } = p;
+    const merma = `faltó en m_${conteos.find((conteo) => conteo.productoId === productoId)?.id}`;
+    const faltan = aMilesimas(stock) - aMilesimas(hay);
+    this.porLoPronto.set(`contado de ${productoId}`, -faltan);
+    if (esPerdida) this.porLoPronto.set(merma, importe(costo, Math.max(0, faltan) / 1000));
+    this.conteos.push({ productoId, costo, merma, esPerdida });
   }
 
   deuda(clienteId: string, centavos: number): void {

@@ -13,7 +13,10 @@ type Suma = (cuenta: string, cuanto: number) => void;
 /** Lo que dice la tienda de cada cuenta, leído tal como está guardado. */
 const LECTORES: Lector = {
   productos(lista, suma) {
-    for (const p of lista) suma(`existencia de ${p.id}`, aMilesimas(p.stock));
+    for (const { id, stock, ajustado } of lista) {
+      suma(`movido de ${id}`, aMilesimas(stock) - aMilesimas(ajustado));
+      suma(`contado de ${id}`, aMilesimas(ajustado));
+    }
   },
   clientes(lista, suma) {
     for (const c of lista) {
@@ -80,7 +83,7 @@ const LECTORES: Lector = {
     for (const c of lista) suma(`conteos de ${c.id}`, c.conteos.length);
   },
   mermas(lista, suma) {
-    for (const m of lista) suma('perdido', aCentavos(m.perdida));
+    for (const m of lista) suma(m.ajuste ? `faltó en ${m.id}` : 'perdido', aCentavos(m.perdida));
   },
   cancelaciones(lista, suma) {
     for (const c of lista) suma('quitado de tickets', aCentavos(c.monto));

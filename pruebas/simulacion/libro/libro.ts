@@ -4,8 +4,8 @@ import type { CifrasTurno, Corte } from '../../../src/base/tipos/caja.ts';
 import type { Pesos } from '../../../src/base/tipos/comunes.ts';
 import type { ColeccionLista, DatosTienda } from '../../../src/base/tipos/tienda.ts';
 import { Apunte } from './apunte.ts';
-import { hojasDeConteo, loQueMovio, olvidarConteos, revisarEstante, sumarLoRepuesto } from './conteos.ts';
 import { type Cuentas, cambioDe, cuentasDe, descuadres, sumar } from './cuentas.ts';
+import { loQueDejanLosConteos, loQueHay } from './estante.ts';
 import { cajonDe, cifrasAMano, cifrasGuardadas, gananciaCobrada, turnoDe } from './turno.ts';
 
 /** Una computadora, vista desde el libro. */
@@ -32,8 +32,8 @@ type Tardia = Record<'total' | 'efectivo', Pesos>;
 export class Libro {
   private apuntes: readonly Apunte[] = [];
   private readonly anulados = new Set<string>();
-  /** Lo que se había hecho la última vez que todas se juntaron. */
-  private sabido: ReadonlySet<Apunte> = new Set();
+  /** Cuántos apuntes había la última vez que todas se juntaron. */
+  private sabidos = 0;
 
   /** Alguien hace algo: lo que la tienda cambió tiene que ser justo lo que apuntó. */
   async apuntar(autor: Autor, hacer: (apunte: Apunte) => void): Promise<Apunte> {
@@ -53,17 +53,17 @@ export class Libro {
       quien: autor.nombre,
       turno: turnoDe(antes),
       hora: autor.ahora().getTime(),
+      sabidos: this.sabidos,
     });
     hacer(apunte);
     const despues = autor.leer();
     const malas = [
-      ...descuadres(apunte.cuentas, cambioDe(antes, despues)),
+      ...descuadres(new Map([...apunte.cuentas, ...apunte.porLoPronto]), cambioDe(antes, despues)),
       ...ponerIds(apunte, antes, despues),
     ];
     if (malas.length > 0) throw new Error(`La tienda cambió otra cosa:\n${malas.join('\n')}`);
     apunte.sellos = autor.sellos();
     apunte.rastro = registroNuevo(antes, despues);
-    apunte.conteos = hojasDeConteo(antes, despues, this.sabido);
     this.apuntes = [...this.apuntes, apunte];
     return apunte;
   }
@@ -92,10 +92,9 @@ export class Libro {
     yaSeSabia.add(cual);
     if (!perdido) throw new Error(`${quien} perdió ${sello}, que no había hecho`);
     const queda = new Apunte(perdido);
-    // Lo que contó después ya traía lo que no quedó.
-    for (const apunte of this.apuntes.slice(this.apuntes.indexOf(perdido)))
-      if (apunte.quien === quien)
-        olvidarConteos(apunte, ({ productoId }) => loQueMovio(perdido, productoId) !== 0);
+    // Lo que se contó después ya traía lo que no quedó.
+    for (const { conteos } of this.apuntes.slice(this.apuntes.indexOf(perdido)))
+      for (const hoja of conteos) if (perdido.cuentas.has(`movido de ${hoja.productoId}`)) hoja.dudoso = true;
     if (perdido.corte) queda.suma(`conteos de ${perdido.corte.id}`, 1);
     this.apuntes = this.apuntes.map((a) => (a === perdido ? queda : a));
   }
@@ -128,22 +127,26 @@ export class Libro {
 
   /** Se restauró una copia: queda lo que había en ella, y lo que otros le hicieron después a lo que sigue ahí. */
   volverA(copia: readonly Apunte[], despues: readonly Apunte[], { productos }: DatosTienda): void {
-    const existencias = new Set(productos.map((p) => `existencia de ${p.id}`));
-    for (const { cuentas } of despues)
-      for (const cuenta of cuentas.keys())
-        if (cuenta.startsWith('existencia de ') && !existencias.has(cuenta)) cuentas.delete(cuenta);
-    for (const apunte of despues) olvidarConteos(apunte);
+    const siguen = new Set(productos.map((p) => `movido de ${p.id}`));
+    for (const apunte of despues) {
+      for (const cuenta of apunte.cuentas.keys())
+        if (cuenta.startsWith('movido de ') && !siguen.has(cuenta)) apunte.cuentas.delete(cuenta);
+      // En el estante de la copia había otra cosa.
+      for (const hoja of apunte.conteos) hoja.dudoso = true;
+    }
     this.apuntes = [...copia, ...despues];
+    this.sabidos = copia.length;
   }
 
   /** Con todo entregado y recibido, la tienda dice lo mismo que el libro. */
   revisar(datos: DatosTienda): string[] {
-    const cuentas: Cuentas = new Map();
+    const { cuentas: debe, dudosas } = loQueDejanLosConteos(this.apuntes);
     for (const apunte of this.apuntes)
-      for (const [cuenta, cuanto] of apunte.cuentas) sumar(cuentas, cuenta, cuanto);
-    sumarLoRepuesto(this.apuntes, datos, cuentas);
+      for (const [cuenta, cuanto] of apunte.cuentas) sumar(debe, cuenta, cuanto);
+    const dice = cuentasDe(datos);
+    for (const cuenta of dudosas) debe.set(cuenta, dice.get(cuenta) ?? 0);
     return [
-      ...descuadres(cuentas, cuentasDe(datos)),
+      ...descuadres(debe, dice),
       ...this.revisarGanancias(datos),
       ...revisarFiados(datos),
       ...this.revisarCortes(datos.cortes),
@@ -151,15 +154,12 @@ export class Libro {
     ];
   }
 
-  /** Con todas juntas, lo que hay de verdad en el estante. */
-  revisarEstante(datos: DatosTienda): string[] {
-    this.todasSaben();
-    return revisarEstante(this.apuntes, datos);
-  }
+  /** Lo que de verdad hay de un producto. */
+  enElEstante = (productoId: string): number => loQueHay(this.apuntes, productoId) / 1000;
 
   /** Todas las cajas ven lo mismo. */
   todasSaben(): void {
-    this.sabido = new Set(this.apuntes);
+    this.sabidos = this.apuntes.length;
   }
 
   /** Lo que la pantalla dice del turno abierto. */

@@ -1,0 +1,78 @@
+import { type Apunte, type HojaDeConteo, importe } from './apunte.ts';
+import type { Cuentas } from './cuentas.ts';
+
+interface Movida {
+  quien: string;
+  hora: number;
+  /** Qué tan tarde pasó de verdad, diga lo que diga el reloj. */
+  lugar: number;
+}
+
+interface Contado extends Movida {
+  hoja: HojaDeConteo;
+  /** Hasta qué lugar lo sabían ya todas las cajas. */
+  sabidos: number;
+  /** Lo que hasta ahí había aparecido sin apuntarse, o se había ido si va en negativo. */
+  sinApuntar: number;
+}
+
+/**
+ * Lo que los conteos tienen que haber dejado: a la existencia, todo lo que se movió sin apuntarse hasta el último; de
+ * merma, cada uno lo que falta desde el anterior. Aparte, las cuentas que no se pueden saber.
+ */
+export function loQueDejanLosConteos(apuntes: readonly Apunte[]) {
+  const cuentas: Cuentas = new Map();
+  const dudosas = new Set<string>();
+  for (const [productoId, { movidas, contados }] of porProducto(apuntes)) {
+    let [hallado, habiaDuda] = [0, false];
+    for (const contado of contados) {
+      const { hoja, sinApuntar } = contado;
+      const hayDuda = hoja.dudoso || movidas.some((movida) => seContradicen(contado, movida));
+      const faltan = Math.max(0, hallado - sinApuntar);
+      if (hoja.esPerdida) cuentas.set(hoja.merma, importe(hoja.costo, faltan / 1000));
+      if (hayDuda || habiaDuda) dudosas.add(hoja.merma);
+      [hallado, habiaDuda] = [sinApuntar, hayDuda];
+    }
+    cuentas.set(`contado de ${productoId}`, hallado);
+    if (habiaDuda) dudosas.add(`contado de ${productoId}`);
+  }
+  return { cuentas, dudosas };
+}
+
+/** Con dos relojes que dicen lo contrario, nadie sabe si algo se movió antes o después de contarse. */
+const seContradicen = (contado: Contado, { quien, hora, lugar }: Movida): boolean =>
+  quien !== contado.quien && lugar >= contado.sabidos && lugar < contado.lugar !== hora <= contado.hora;
+
+function porProducto(apuntes: readonly Apunte[]) {
+  const productos = new Map<string, { movidas: Movida[]; contados: Contado[]; sinApuntar: number }>();
+  const de = (productoId: string) => {
+    const suyo = productos.get(productoId) ?? { movidas: [], contados: [], sinApuntar: 0 };
+    productos.set(productoId, suyo);
+    return suyo;
+  };
+  for (const [lugar, { quien, hora, sabidos, cuentas, sinApuntar, conteos }] of apuntes.entries()) {
+    for (const [productoId, cuanto] of sinApuntar) de(productoId).sinApuntar += cuanto;
+    for (const cuenta of cuentas.keys()) {
+      const productoId = cuenta.match(/^movido de (.*)/)?.[1];
+      if (productoId) de(productoId).movidas.push({ quien, hora, lugar });
+    }
+    for (const hoja of conteos) {
+      const { movidas, contados, sinApuntar: suma } = de(hoja.productoId);
+      // Lo que ya se veía contado se contó antes, aunque el otro reloj diga que falta para eso.
+      const vistos = contados.filter((otro) => otro.quien === quien || otro.lugar < sabidos);
+      const suHora = Math.max(hora, ...vistos.map((otro) => otro.hora + 1));
+      const contado = { quien, hora: suHora, lugar, hoja, sabidos, sinApuntar: suma };
+      contados.push(contado);
+      movidas.push(contado);
+    }
+  }
+  return productos;
+}
+
+/** En milésimas, lo que hay de verdad, lo sepa o no alguna caja. */
+export const loQueHay = (apuntes: readonly Apunte[], productoId: string): number =>
+  apuntes.reduce(
+    (suma, { cuentas, sinApuntar }) =>
+      suma + (cuentas.get(`movido de ${productoId}`) ?? 0) + (sinApuntar.get(productoId) ?? 0),
+    0,
+  );

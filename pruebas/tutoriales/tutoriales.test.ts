@@ -164,6 +164,15 @@ describe('mientras corre un tutorial', () => {
     await alTerminar();
   });
 
+  it('quien la toca desde la primera frase tampoco deja de verlo', async () => {
+    await enMarcha(pagina, [{ di: LARGO }, { di: `Sigo. ${LARGO}` }], '.tut-texto');
+    await pagina.mouse.click(300, 300);
+    await pagina.keyboard.press('ArrowRight');
+    await pagina.getByText('Sigo.').waitFor();
+    expect(await pagina.locator('[data-tenue]').count()).toBe(0);
+    await alTerminar();
+  });
+
   it('si la sesión se cierra o algo tapa la tienda, termina', async () => {
     await enMarcha(pagina, HASTA_EL_COBRO, COBRANDO);
     // Como lo hace la nube cuando al empleado le quitan el acceso.

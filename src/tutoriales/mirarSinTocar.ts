@@ -33,7 +33,7 @@ const QUE_CAMBIAN = ['paste', 'drop', 'dragover', 'beforeinput'] as const;
 const DE_APRETAR = ['pointerdown', 'mousedown'] as const;
 
 /** Quien quiere usar la pantalla tiene que ver con qué se termina. */
-const ensenarMandos = (): void => ponerEstadoTutorial({ tenue: false });
+const ensenarMandos = (): void => ponerEstadoTutorial({ tocado: true });
 
 const SIN_MAS_TECLAS_MS = 250;
 let rafaga: TeclaDeRafaga[] = [];

@@ -19,8 +19,10 @@ export interface EstadoTutorial {
   /** Cuántas veces ha apretado la mano: cada una dibuja un dedo. */
   clic: number;
   puedeVolver: boolean;
-  /** La barra puede encogerse: ya se presentó, y nadie ha querido usar la pantalla. */
+  /** La barra puede encogerse: ya se presentó. */
   tenue: boolean;
+  /** Alguien quiso usar la pantalla: la barra ya no se encoge. */
+  tocado: boolean;
 }
 
 const SIN_TUTORIAL: EstadoTutorial = {
@@ -36,6 +38,7 @@ const SIN_TUTORIAL: EstadoTutorial = {
   clic: 0,
   puedeVolver: false,
   tenue: false,
+  tocado: false,
 };
 const estado = crearValorVivo(() => SIN_TUTORIAL);
 

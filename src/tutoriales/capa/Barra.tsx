@@ -19,7 +19,7 @@ function useBarraArriba(): boolean {
 }
 
 export function Barra() {
-  const { titulo, numero, paso, total, texto, pausado, puedeVolver, tenue } = useTutorial();
+  const { titulo, numero, paso, total, texto, pausado, puedeVolver, tenue, tocado } = useTutorial();
   const arriba = useBarraArriba();
   const van = numero ?? paso + 1;
   const avance = total > 0 ? Math.min(100, Math.round((van / total) * 100)) : 0;
@@ -30,7 +30,7 @@ export function Barra() {
       role="status"
       aria-live="polite"
       data-arriba={arriba ? '' : undefined}
-      data-tenue={tenue && !pausado ? '' : undefined}
+      data-tenue={tenue && !tocado && !pausado ? '' : undefined}
     >
       <div className="tut-barra-cab">
         <span className="tut-marca">

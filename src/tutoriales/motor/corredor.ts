@@ -75,6 +75,7 @@ export async function iniciarTutorial(recorrido: Recorrido): Promise<boolean> {
     clic: 0,
     puedeVolver: false,
     tenue: false,
+    tocado: false,
   });
   seguirLuces();
 
@@ -176,15 +177,13 @@ class Carrera {
     });
     if (marca !== undefined) this.marcas.add(marca);
     if (!this.historia.includes(lugar)) this.historia.push(lugar);
-    const { paso: anterior, tenue } = estadoTutorial();
     ponerEstadoTutorial({
       paso: lugar,
       numero: this.historia.indexOf(lugar) + 1,
       total: this.pasos.length - this.saltados.size,
       texto: normalizarFrase(di),
       puedeVolver: lugar !== this.historia[0],
-      // Si alguien ya la hizo regresar, se queda.
-      tenue: lugar > this.ultimoDeLaBarra && (tenue || anterior <= this.ultimoDeLaBarra),
+      tenue: lugar > this.ultimoDeLaBarra,
     });
     if (deshaz) apuntarDeshacer(marca ?? lugar, deshaz);
   }

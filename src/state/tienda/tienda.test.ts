@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
@@ -6,6 +6,7 @@ import { entradaHistorial, renglonCambio } from '../../reglas/historial/renglone
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
 import type { Semillas } from '../nucleo/fuente.ts';
 import { crearMedioDePrueba, type MedioDePrueba } from '../nucleo/medio.prueba.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import {
   fijarTutorialCorriendo,
   hayDeTipo,
@@ -14,6 +15,7 @@ import {
   quitarEjemplos,
 } from '../tutorial/ejemplos.ts';
 import { crearTienda, type Tienda } from './tienda.ts';
+import { armarClaves } from './valor.ts';
 
 let medio: MedioDePrueba;
 let tienda: Tienda;
@@ -314,4 +316,16 @@ test('los ejemplos de un tutorial se ven y no se guardan', () => {
   alta({ nombre: 'Real' });
   quitarEjemplos();
   expect(t().productos.map((p) => p.nombre)).toEqual(['Real']);
+});
+
+test('una acción nueva tampoco guarda ejemplos, sin que nadie la apunte', () => {
+  const rechazar = vi.fn();
+  const nucleo = { rechazar, fuente: { faltan: () => new Set() } } as unknown as Nucleo;
+  const acciones = { nueva: ({ id }: { id: string }) => id };
+  const { nueva } = armarClaves(nucleo, [{ acciones }], () => []);
+  ponerEjemplo('clientes');
+  expect(nueva!.value({ id: 'ana' })).toBe('ana');
+  expect(nueva!.value(t().clientes.at(-1))).toBeNull();
+  quitarEjemplos();
+  expect(rechazar).toHaveBeenCalledOnce();
 });

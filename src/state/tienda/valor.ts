@@ -4,7 +4,7 @@ import { type Consulta, derivar, type Funcion } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import { hayEjemplos } from '../tutorial/ejemplos.ts';
 import type { NombreDeAccion } from './dominios.ts';
-import { AL_ABRIR, GUARDAN, PERMISO_DE_ACCION } from './guardias.datos.ts';
+import { AL_ABRIR, CON_EJEMPLOS, PERMISO_DE_ACCION } from './guardias.datos.ts';
 
 /**
  * Lo que cada dominio de la tienda ofrece: valores (funciones que dan lo actual), consultas (funciones que
@@ -34,7 +34,7 @@ type ONada<F> = F extends (...argumentos: infer A) => infer R ? (...argumentos: 
 
 type ConFirma<C> = C extends Consulta<infer F> ? F : never;
 
-const CON_GUARDIA = new Set<NombreDeAccion>(GUARDAN);
+const ACEPTAN_EJEMPLOS = new Set<NombreDeAccion>(CON_EJEMPLOS);
 const DESDE_QUE_ABRE = new Set<NombreDeAccion>(AL_ABRIR);
 export const LLEGANDO =
   'Los datos de tu tienda todavía están llegando. Ya puedes cobrar; esto, en un momento.';
@@ -75,7 +75,7 @@ function sinEjemplos(
   accion: Funcion,
   carrito: () => unknown,
 ): Funcion {
-  if (!CON_GUARDIA.has(nombre)) return accion;
+  if (ACEPTAN_EJEMPLOS.has(nombre)) return accion;
   const tocaElTicket = nombre === 'cobrar' || nombre === 'ponerEnEspera';
   return (...argumentos) => {
     const esEjemplo =

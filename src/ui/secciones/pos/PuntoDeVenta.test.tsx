@@ -132,6 +132,8 @@ describe('vender con el lector y el teclado', () => {
     // El cursor llega al buscador un cuadro después; una tecla que se adelanta lo encuentra ahí.
     teclear('g');
     expect(document.activeElement).toBe(uno('.buscador-input'));
+    // Todavía no se entrega: sin esperarla, le llegaría a la prueba que sigue.
+    await alObedecer();
   });
 
   it.each([

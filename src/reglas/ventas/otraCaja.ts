@@ -1,24 +1,34 @@
 import { DIA_MS } from '../../base/fechas.ts';
+import type { Dispositivo } from '../../base/tipos/accesos.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
+import { milisegundosDe } from '../accesos/computadoras.ts';
 
 const SEMANA_MS = 7 * DIA_MS;
 
-type DeQueCaja = Pick<Venta, 'hora' | 'dispositivoId'>;
-
-/** Otra caja vendió en los siete días antes de `hasta`. Si está sin internet, aquí falta ver lo último que hizo. */
-function vendioOtraCaja(ventas: readonly DeQueCaja[], estaCaja: string, hasta: Date): boolean {
-  const desde = hasta.getTime() - SEMANA_MS;
-  return ventas.some(
-    ({ hora, dispositivoId }) =>
-      dispositivoId && dispositivoId !== estaCaja && hora.getTime() >= desde && hora <= hasta,
-  );
+interface LoQueSeSabe {
+  /** Las de la tienda. */
+  computadoras: readonly Dispositivo[];
+  ventas: readonly Pick<Venta, 'hora' | 'dispositivoId'>[];
 }
 
-/** Lo que no cuadró en un corte puede venir en camino; pasada una semana ya no se espera. */
-export const puedeLlegarMas = (
+/**
+ * Lo que no cuadró en un corte puede venir en camino: esa semana trabajó otra computadora, aunque de ella todavía no se
+ * haya visto ninguna venta. Pasada una semana ya no se espera.
+ */
+export function puedeLlegarMas(
   { hasta }: Pick<Corte, 'hasta'>,
-  ventas: readonly DeQueCaja[],
+  { computadoras, ventas }: LoQueSeSabe,
   estaCaja: string,
   ahora: Date,
-): boolean => ahora.getTime() - hasta.getTime() < SEMANA_MS && vendioOtraCaja(ventas, estaCaja, hasta);
+): boolean {
+  const fin = hasta.getTime();
+  const desde = fin - SEMANA_MS;
+  const esOtra = (id: string) =>
+    id !== estaCaja && !computadoras.some((una) => una.id === id && una.desactivada);
+  const seVio = ({ id, creado, visto }: Dispositivo) =>
+    (milisegundosDe(creado) ?? 0) <= fin && (milisegundosDe(visto) ?? 0) >= desde && esOtra(id);
+  const vendio = ({ hora, dispositivoId }: LoQueSeSabe['ventas'][number]) =>
+    dispositivoId && hora.getTime() >= desde && hora <= hasta && esOtra(dispositivoId);
+  return ahora.getTime() - fin < SEMANA_MS && (computadoras.some(seVio) || ventas.some(vendio));
+}

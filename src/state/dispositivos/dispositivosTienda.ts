@@ -147,42 +147,14 @@ const leer = ({ id, valor }: DocumentoEscuchado): Dispositivo => ({ ...valor, id
 const porAntiguedad = (dispositivos: Iterable<Dispositivo>): Dispositivo[] =>
   [...dispositivos].sort((a, b) => (milisegundosDe(a.creado) ?? 0) - (milisegundosDe(b.creado) ?? 0));
 
-/** Sigue el documento de esta computadora; si otra le cambió el nombre, aquí también cambia. */
-export function escucharMiDispositivo(
-  tiendaId: TiendaId,
-  escucha: (dispositivo: Dispositivo | null) => void,
-): () => void {
-  const tienda = conNube(tiendaId);
-  const registro = dispositivoLocal(tienda);
-  if (!tienda || !registro) return () => {};
-  let desactivada = false;
-  return obtenerOido().escuchar(
-    { ruta: rutaDoc(tienda, SUB.dispositivos, registro.id) },
-    ({ documentos: [documento] }) => {
-      const dispositivo = documento && !documento.seFue ? leer(documento) : null;
-      const nombre = nombreLimpio(dispositivo?.nombre, '');
-      if (nombre && nombre !== dispositivoLocal(tienda)?.nombre) {
-        guardarDispositivo(tienda, { id: registro.id, nombre });
-      }
-      // Lo que esperaba el permiso sale ya, sin aguardar al siguiente intento.
-      if (desactivada && !dispositivo?.desactivada) conexionDeLaPagina.avisarQueVolvio?.();
-      desactivada = dispositivo?.desactivada === true;
-      escucha(dispositivo);
-    },
-    (_falla, insistir) => insistir(),
-  );
-}
+/** Las de la tienda, como se vieron la última vez: sin internet también se sabe cuáles son. */
+export const computadorasVistas = crearValorVivo<readonly Dispositivo[]>(() => []);
 
-/** Sigue las computadoras de la tienda, de la más antigua a la más nueva; null si no se puede. */
-export function escucharDispositivos(
-  tiendaId: TiendaId,
-  escucha: (dispositivos: Dispositivo[] | null) => void,
+function seguirLista(
+  tienda: string,
+  escucha: (dispositivos: Dispositivo[]) => void,
+  alFallar: (insistir: () => void) => void,
 ): () => void {
-  const tienda = conNube(tiendaId);
-  if (!tienda) {
-    escucha(tiendaId ? null : []);
-    return () => {};
-  }
   const vistos = new Map<string, Dispositivo>();
   return obtenerOido().escuchar(
     { ruta: rutaSub(tienda, SUB.dispositivos) },
@@ -194,8 +166,50 @@ export function escucharDispositivos(
       }
       if (esLaUltima) escucha(porAntiguedad(vistos.values()));
     },
-    () => escucha(null),
+    (_falla, insistir) => alFallar(insistir),
   );
+}
+
+/** Sigue a esta computadora entre las de la tienda; si otra le cambió el nombre, aquí también cambia. */
+export function escucharMiDispositivo(
+  tiendaId: TiendaId,
+  escucha: (dispositivo: Dispositivo | null) => void,
+): () => void {
+  const tienda = conNube(tiendaId);
+  const registro = dispositivoLocal(tienda);
+  if (!tienda || !registro) return () => {};
+  let desactivada = false;
+  const dejar = seguirLista(
+    tienda,
+    (dispositivos) => {
+      computadorasVistas.poner(dispositivos);
+      const dispositivo = dispositivos.find(({ id }) => id === registro.id) ?? null;
+      const nombre = nombreLimpio(dispositivo?.nombre, '');
+      if (nombre && nombre !== dispositivoLocal(tienda)?.nombre) {
+        guardarDispositivo(tienda, { id: registro.id, nombre });
+      }
+      // Lo que esperaba el permiso sale ya, sin aguardar al siguiente intento.
+      if (desactivada && !dispositivo?.desactivada) conexionDeLaPagina.avisarQueVolvio?.();
+      desactivada = dispositivo?.desactivada === true;
+      escucha(dispositivo);
+    },
+    (insistir) => insistir(),
+  );
+  return () => {
+    dejar();
+    computadorasVistas.poner([]); // la que sigue puede ser otra tienda
+  };
+}
+
+/** Sigue las computadoras de la tienda, de la más antigua a la más nueva; null si no se puede. */
+export function escucharDispositivos(
+  tiendaId: TiendaId,
+  escucha: (dispositivos: Dispositivo[] | null) => void,
+): () => void {
+  const tienda = conNube(tiendaId);
+  if (tienda) return seguirLista(tienda, escucha, () => escucha(null));
+  escucha(tiendaId ? null : []);
+  return () => {};
 }
 
 export async function listarDispositivos(tiendaId: TiendaId): Promise<Dispositivo[] | null> {

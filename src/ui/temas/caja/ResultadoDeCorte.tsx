@@ -2,9 +2,10 @@ import { formatearHora, formatearPesos, horaVistaDesde } from '../../../base/for
 import type { Corte } from '../../../base/tipos/caja.ts';
 import { type Veredicto, veredictoDelCorte } from '../../../reglas/caja/cierre.ts';
 import { puedeLlegarMas } from '../../../reglas/ventas/otraCaja.ts';
-import { dispositivoLocal } from '../../../state/dispositivos/dispositivosTienda.ts';
+import { computadorasVistas, dispositivoLocal } from '../../../state/dispositivos/dispositivosTienda.ts';
 import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useValorVivo } from '../../../state/valorVivo.ts';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { CifrasDeCuenta } from '../../piezas/datos/CifrasDeCuenta.tsx';
@@ -72,7 +73,9 @@ export function ResultadoDelConteo({ corte }: { corte: Corte }) {
   const { nombre, tono, pie, consejo, siPuedeLlegarMas } = DICTAMENES[veredicto];
   const ahora = useAhora();
   const estaCaja = dispositivoLocal(tiendaGuardada())?.id ?? '';
-  const enCamino = useStore((t) => puedeLlegarMas(corte, t.ventas, estaCaja, ahora)) && siPuedeLlegarMas;
+  const computadoras = useValorVivo(computadorasVistas);
+  const puede = useStore(({ ventas }) => puedeLlegarMas(corte, { computadoras, ventas }, estaCaja, ahora));
+  const enCamino = puede && siPuedeLlegarMas;
   const diferencia = formatearPesos(Math.abs(corte.diferencia));
   const Dibujo = veredicto === 'falta' ? IconAlert : IconInfo;
   return (

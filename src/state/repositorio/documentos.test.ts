@@ -92,11 +92,13 @@ test('se sabe de qué hora es lo que se ve, aunque haya llegado algo más nuevo'
   recibir(43, 5);
   expect(documentos.horas('arroz').seVe, 'dice lo mismo').toBe(5);
 
-  // Se cambia lo que se ve, no lo que acaba de llegar.
+  // Se cambia lo que se ve, y lo que acaba de llegar también cuenta.
   recibir(40, 7);
   documentos.poner('arroz', { id: 'arroz', nombre: 'Arroz', stock: 42 });
+  expect(documentos.horas('arroz').seVe).toBe(5);
   documentos.encimar('arroz', { operacion, nuevo: false, lote: { fase: 'enVuelo', hora: null } });
-  expect(seVe()).toEqual([42, 5]);
+  documentos.dibujar('arroz');
+  expect(seVe()).toEqual([39, 7]);
 });
 
 describe('lo que se hizo aquí y no valió', () => {

@@ -12,7 +12,8 @@ import type { HorasDeLaNube } from './tipos.ts';
 
 type Valor = Record<string, unknown>;
 
-type LoRecibido = Pick<DocumentoLeido, 'valor' | 'orden' | 'hora' | 'llego'>;
+type LoRecibido = Pick<DocumentoLeido, 'valor' | 'orden' | 'hora' | 'llego'> &
+  Partial<Pick<DocumentoLeido, 'lote'>>;
 
 type LoteEncima = Pick<EnCamino, 'fase' | 'hora'>;
 
@@ -26,7 +27,11 @@ interface Encima {
 interface Recibido extends HorasDeLaNube {
   valor: Valor;
   hora: number;
-  /** La de lo recibido cuando se dibujó. */
+  /** Con el que se escribió. */
+  lote: string | undefined;
+  /** Sobre lo que se dibuja: lo último recibido de lo que se sabe qué trae de lo de aquí. */
+  fondo?: Valor;
+  /** De qué hora es. */
   dibujado: number;
   orden: number;
   /** Le falta algo sin lo que no se puede leer: no se muestra, y en la nube se queda como está. */
@@ -36,6 +41,8 @@ interface Recibido extends HorasDeLaNube {
   /** Como quedó en la colección la última vez que se armó. */
   publicado?: Valor | undefined;
 }
+
+const enDuda = ({ lote }: Encima): boolean => lote.fase === 'enVuelo' && lote.hora === null;
 
 const SIN_HORAS: HorasDeLaNube = { llego: 0, seVe: 0 };
 
@@ -78,7 +85,15 @@ export class Documentos<C extends Coleccion = Coleccion> {
   /** Como lo tiene la nube, sin lo de aquí encima. */
   retratar(id: string): Retrato | undefined {
     const recibido = this.recibidos.get(id);
-    return recibido && { id, valor: recibido.valor, hora: recibido.hora, orden: recibido.orden };
+    return (
+      recibido && {
+        id,
+        valor: recibido.valor,
+        hora: recibido.hora,
+        lote: recibido.lote,
+        orden: recibido.orden,
+      }
+    );
   }
 
   horas(id: string): HorasDeLaNube {
@@ -98,9 +113,6 @@ export class Documentos<C extends Coleccion = Coleccion> {
   /** Se ve así desde ahora, aunque todavía no se sepa cómo viajará. */
   poner(id: string, valor: Valor | undefined): void {
     this.vistos.set(id, valor);
-    // Se hizo sobre lo que se veía, aunque ya hubiera llegado algo más.
-    const recibido = this.recibidos.get(id);
-    if (recibido) recibido.dibujado = recibido.seVe;
   }
 
   encimar(id: string, cambio: Encima): void {
@@ -129,13 +141,13 @@ export class Documentos<C extends Coleccion = Coleccion> {
    * Guarda lo recibido. Si dice lo mismo que ya se veía, conserva el registro para no repintarlo. Contesta si cambió lo
    * que hay en la nube o lo que se ve.
    */
-  recibir(id: string, { valor, orden, hora, llego = 0 }: LoRecibido, de: object): boolean {
+  recibir(id: string, { valor, orden, hora, lote, llego = 0 }: LoRecibido, de: object): boolean {
     const previo = this.recibidos.get(id);
     const habia = previo?.valor;
     const seVeia = this.visible(id);
     const igual = elMismo(seVeia, valor) as Valor;
     const ilegible = igual !== seVeia && queLeFalta(this.campo, id, valor) !== null;
-    const lleva = { valor: igual, hora, llego, orden, ilegible };
+    const lleva = { valor: igual, hora, lote, llego, orden, ilegible };
     const recibido: Recibido = Object.assign(previo ?? { dibujado: 0, seVe: 0, de: [de] }, lleva);
     if (!recibido.de.includes(de)) recibido.de = [...recibido.de, de];
     this.recibidos.set(id, recibido);
@@ -170,28 +182,28 @@ export class Documentos<C extends Coleccion = Coleccion> {
     return true;
   }
 
-  /** Quita de encima lo que lo recibido ya trae, y vuelve a dibujar lo demás. */
+  /** Ve qué trae ya lo recibido, y si por eso cambia lo que se ve, lo dibuja. */
   revisar(id: string): void {
     const recibido = this.recibidos.get(id);
-    const encima = this.encima.get(id);
-    if (!encima) {
-      if (recibido) recibido.dibujado = recibido.hora;
-      return;
-    }
-    const loTrae = ({ lote: { hora }, operacion }: Encima) => {
-      if (hora === null) return false;
-      return recibido ? recibido.hora >= hora : this.completa && operacion.tipo === 'borrar';
-    };
-    // Lo que iba antes de algo que ya trae, también lo trae.
-    const faltan = encima.slice(encima.findLastIndex(loTrae) + 1);
-    const previo = this.vistos.get(id);
     // Lo recibido puede traer ya lo que va en vuelo: hasta saberlo, sumarlo otra vez se vería doble.
-    if (previo && faltan.some(({ lote }) => lote.fase === 'enVuelo')) {
-      this.encima.set(id, faltan);
-      return;
+    const seSabe = !recibido?.fondo || !this.leFaltan(id, recibido.hora).some(enDuda);
+    if (recibido && seSabe) {
+      recibido.fondo = recibido.valor;
+      recibido.dibujado = recibido.hora;
     }
-    if (recibido) recibido.dibujado = recibido.hora;
-    if (faltan.length === 0) {
+    const encima = this.encima.get(id);
+    if (!encima) return;
+    const faltan = this.leFaltan(id, recibido?.dibujado);
+    this.encima.set(id, faltan);
+    if (seSabe || faltan.length < encima.length || !this.vistos.has(id)) this.dibujar(id);
+  }
+
+  /** Se ve el fondo, con todo lo de aquí que le falta. */
+  dibujar(id: string): void {
+    const recibido = this.recibidos.get(id);
+    const encima = this.encima.get(id);
+    if (!encima) return;
+    if (encima.length === 0) {
       this.encima.delete(id);
       this.vistos.delete(id);
       // Lo que se hizo aquí pudo moverlo, y no valer.
@@ -199,15 +211,24 @@ export class Documentos<C extends Coleccion = Coleccion> {
       this.soltar(id, this.encima); // lo prestado
       return;
     }
-    this.encima.set(id, faltan);
-    const dibujado = faltan.reduce(
+    const dibujado = encima.reduce(
       // Un cambio a algo que no se ha recibido no dice qué es.
       (valor, { operacion, nuevo }) =>
         valor || nuevo || operacion.tipo === 'crear' ? aplicar(this.campo, valor, operacion) : undefined,
-      recibido?.valor,
+      recibido?.fondo,
     );
     const seLee = dibujado && !queLeFalta(this.campo, id, dibujado);
-    this.vistos.set(id, seLee ? elMismo(previo ?? recibido?.valor, dibujado) : undefined);
+    this.vistos.set(id, seLee ? elMismo(this.vistos.get(id) ?? recibido?.valor, dibujado) : undefined);
+  }
+
+  /** Lo de aquí que no trae lo recibido a esa hora. Lo que iba antes de algo que ya trae, también lo trae. */
+  private leFaltan(id: string, hora = 0): readonly Encima[] {
+    const encima = this.encima.get(id) ?? [];
+    const loTrae = ({ lote, operacion }: Encima) => {
+      if (lote.hora === null) return false;
+      return this.recibidos.has(id) ? hora >= lote.hora : this.completa && operacion.tipo === 'borrar';
+    };
+    return encima.slice(encima.findLastIndex(loTrae) + 1);
   }
 
   /** El valor de la colección después de que cambiaron esos documentos; el mismo si nada se nota. */

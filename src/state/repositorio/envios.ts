@@ -56,12 +56,7 @@ export class Envios implements Seguimiento {
 
   /** Dibuja lo que no había llegado a la nube la vez anterior. */
   recordar(): Tocados {
-    const anteriores = this.opciones.salida.enCamino();
-    for (const lote of anteriores) this.dibujar(lote);
-    const escrituras = anteriores.flatMap((lote) => lote.escrituras.filter(esDeLaTienda));
-    // Con todo lo de cada registro ya puesto: lo primero que se le hizo no es como quedó.
-    for (const { campo, id } of escrituras) this.documentos(campo).revisar(id);
-    return tocadosPor(escrituras);
+    return this.dibujarJuntos(this.opciones.salida.enCamino());
   }
 
   hayEnCamino(): boolean {
@@ -148,7 +143,7 @@ export class Envios implements Seguimiento {
     const atrasados = cambios.filter(({ campo, id, base }) =>
       this.documentos(campo).seVeiaAtrasado(id, base),
     );
-    for (const { campo, id } of atrasados) this.documentos(campo).revisar(id);
+    for (const { campo, id } of atrasados) this.documentos(campo).dibujar(id);
     if (atrasados.length > 0) this.opciones.refrescar(tocadosPor(atrasados));
   }
 
@@ -213,9 +208,8 @@ export class Envios implements Seguimiento {
     for (const lote of lotes) {
       for (const { campo, id } of lote.escrituras.filter(esDeLaTienda))
         this.documentos(campo).quitarDeEncima(id, lote);
-      this.dibujar(lote);
-      this.revisar(lote);
     }
+    this.opciones.refrescar(this.dibujarJuntos(lotes));
   }
 
   /** Entre lo que llegó puede venir lo que se esperaba. */
@@ -334,6 +328,20 @@ export class Envios implements Seguimiento {
   private revisar(lote: EnCamino): void {
     for (const { campo, id } of lote.escrituras) this.documentos(campo).revisar(id);
     this.opciones.refrescar(tocadosPor(lote.escrituras));
+  }
+
+  /** Cada registro, con todo lo suyo ya puesto: lo primero que se le hizo no es como quedó. */
+  private dibujarJuntos(lotes: readonly EnCamino[]): Tocados {
+    for (const lote of lotes) this.dibujar(lote);
+    const escrituras = lotes.flatMap((lote) => lote.escrituras.filter(esDeLaTienda));
+    for (const { campo, id } of escrituras) {
+      const documentos = this.documentos(campo);
+      // Pudo llegar antes de saberse qué lotes son de aquí.
+      const recibido = documentos.retratar(id);
+      if (recibido?.lote) this.reconocer(recibido.lote, recibido.hora);
+      documentos.dibujar(id);
+    }
+    return tocadosPor(escrituras);
   }
 
   private dibujar(lote: EnCamino): void {

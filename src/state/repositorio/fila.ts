@@ -9,14 +9,18 @@ export interface EnCamino extends Lote {
 
 type Fase =
   | 'formado'
-  /** Ya se mandó, y no se sabe si llegó. */
+  /** Ya se mandó, o pudo mandarse antes de un apagón, y no se sabe si llegó. */
   | 'enVuelo'
   /** La nube no lo aceptó, o necesita uno así: sale más tarde, y nadie más lo espera. */
   | 'detenido'
   /** La nube ya contestó por él. */
   | 'contestado';
 
-export const ponerEnCamino = (lote: Lote): EnCamino => ({ ...lote, fase: 'formado', hora: null });
+export const ponerEnCamino = (lote: Lote, fase: Fase = 'formado'): EnCamino => ({
+  ...lote,
+  fase,
+  hora: null,
+});
 
 export const soloElLote = ({ fase, hora, ...lote }: EnCamino): Lote => lote;
 

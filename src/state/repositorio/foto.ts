@@ -8,6 +8,8 @@ export interface Retrato {
   valor: Record<string, unknown>;
   orden: number;
   hora: number;
+  /** Con el que se escribió. */
+  lote?: string | undefined;
 }
 
 /**

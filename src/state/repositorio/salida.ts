@@ -110,7 +110,7 @@ export class Salida {
       const lotes = (await this.opciones.diario?.leer()) ?? [];
       const momentos = lotes.map(({ clave, lugar = clave }) => momentoDe(lugar));
       this.ultimaClave = momentos.reduce((a, b) => Math.max(a, b), this.ultimaClave);
-      return lotes.map(ponerEnCamino);
+      return lotes.map((lote) => ponerEnCamino(lote, 'enVuelo'));
     } catch (error) {
       console.error('[diario] no se pudo leer:', error);
       return null;

@@ -242,37 +242,52 @@ it('después de una falla no vuelve lo que el tutorial había escrito', async ()
 prueba('la primera vez que alguien entra a una sección, su recorrido empieza solo', async ({ abrir }) => {
   const caja = await abrir();
   const { pagina } = caja;
-  await aceptarDocumentos(pagina);
   const callar = (si: boolean) =>
     pagina.evaluate((callados) => {
       globalThis.__TARVI_SIN_TOURS = callados;
     }, si);
-  await callar(false);
+  /** Con la máquina ocupada tarda más de lo que espera un recorrido: mientras, ninguno empieza. */
+  const antesDeQueEmpiece = async (hacer: () => Promise<void>) => {
+    await callar(true);
+    await hacer();
+    await callar(false);
+  };
   const titulo = pagina.locator('.tut-marca');
   const terminar = async () => {
     await pagina.keyboard.press('Escape');
     await titulo.waitFor({ state: 'detached' });
   };
+  await callar(false);
+  await aceptarDocumentos(pagina);
+  await expect.poll(() => titulo.allInnerTexts()).toEqual(['Bienvenido a Tarvi']);
+  await terminar();
+  // De las demás se sale y se regresa por el resumen, que ya se oyó: otra empezaría el suyo.
+
   // Quien busca algo quiere verlo, no que se lo tapen: ni mientras escribe ni a donde llegó.
   const buscador = pagina.getByLabel('Buscar en todo el sistema');
-  await buscador.pressSequentially('fiado');
+  await antesDeQueEmpiece(async () => {
+    await irASeccion(pagina, 'inventario');
+    await buscador.pressSequentially('fiado');
+  });
   await pagina.waitForTimeout(2500);
   await buscador.press('Enter');
   await pagina.locator('.page[data-pagina="fiado"]').waitFor();
   await pagina.waitForTimeout(2500);
   expect(await titulo.count()).toBe(0);
-  await irASeccion(pagina, 'manual');
+  await irASeccion(pagina, 'resumen');
   await irASeccion(pagina, 'fiado');
-  await expect.poll(() => titulo.allInnerTexts()).toEqual(['Bienvenido a Tarvi']);
+  await expect.poll(() => titulo.allInnerTexts()).toEqual(['Tutorial · Fiado']);
   await terminar();
-  await irASeccion(pagina, 'inventario');
   // Quien llegó a escribir algo ya está en lo suyo, aunque termine: será la próxima vez.
-  const busqueda = pagina.getByLabel('Buscar producto por nombre o código');
-  await busqueda.press('c');
-  await busqueda.press('Backspace');
+  await antesDeQueEmpiece(async () => {
+    await irASeccion(pagina, 'inventario');
+    const busqueda = pagina.getByLabel('Buscar producto por nombre o código');
+    await busqueda.press('c');
+    await busqueda.press('Backspace');
+  });
   await pagina.waitForTimeout(2500);
   expect(await titulo.count()).toBe(0);
-  await irASeccion(pagina, 'manual');
+  await irASeccion(pagina, 'resumen');
   await irASeccion(pagina, 'inventario');
   await expect.poll(() => titulo.allInnerTexts()).toEqual(['Tutorial · Inventario']);
   await terminar();
@@ -300,13 +315,13 @@ prueba('la primera vez que alguien entra a una sección, su recorrido empieza so
   await terminar();
 
   // Con un cliente en el mostrador, ni encima de su cambio.
-  await callar(true);
-  await irASeccion(pagina, 'pos');
-  await conCursor(pagina.getByLabel('Buscar producto'));
-  await caja.escanear('7501055310555');
-  await pagina.getByText('1 producto', { exact: true }).waitFor();
-  await irASeccion(pagina, 'manual');
-  await callar(false);
+  await antesDeQueEmpiece(async () => {
+    await irASeccion(pagina, 'pos');
+    await conCursor(pagina.getByLabel('Buscar producto'));
+    await caja.escanear('7501055310555');
+    await pagina.getByText('1 producto', { exact: true }).waitFor();
+    await irASeccion(pagina, 'resumen');
+  });
   await irASeccion(pagina, 'pos');
   await pagina.getByRole('button', { name: 'Cobrar' }).click();
   await conCursor(pagina.getByLabel('Monto recibido'));

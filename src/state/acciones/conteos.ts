@@ -3,11 +3,16 @@ import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, IdDe } from '../../base/tipos/comunes.ts';
 import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
-import { compararConteo, conteosPorProducto, loQueFaltaba } from '../../reglas/existencias/contadoSinVer.ts';
+import {
+  compararConteo,
+  conteosPorProducto,
+  corregirConteos,
+  loQueFaltaba,
+} from '../../reglas/existencias/contadoSinVer.ts';
 import { type EvaluacionConteo, textoDelMotivo } from '../../reglas/existencias/conteos.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { restauracionEnCurso } from '../../reglas/respaldo/restauracion.ts';
-import { consulta } from '../nucleo/derivar.ts';
+import { consulta, derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import { vigilar } from '../nucleo/vigilar.ts';
 import type { Bitacora } from './bitacora.ts';
@@ -101,24 +106,31 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
     return lista.length;
   }
 
+  /** Una venta no los cambia: se calculan solo al contar. */
+  const deCadaProducto = derivar(
+    () => [leer('conteos')],
+    (todos) =>
+      conteosPorProducto(todos, medio.ahora()).map((conteos) => ({ conteos, ...corregirConteos(conteos) })),
+  );
+  const mirados = new Set<string>();
+
   /**
    * Lo que esta caja hizo sin que otra lo viera al contar, se lo anota a su conteo. Corrige quien trae lo que faltaba; si no
    * faltaba nada, quien contó al último.
    */
-  let mirados: ReadonlySet<string> = new Set();
   function corregirLoContado(): void {
     const estaCaja = existencias.estaCaja();
-    const deCada = conteosPorProducto(leer('conteos'), medio.ahora());
-    const nuevos = deCada
-      .flat()
+    const productos = deCadaProducto();
+    const nuevos = productos
+      .flatMap(({ conteos }) => conteos)
       .filter(({ id, dispositivoId }) => dispositivoId !== estaCaja && !mirados.has(id));
     const faltaba = loQueFaltaba(nuevos, existencias.loMovido(estaCaja));
-    for (const suyos of deCada) {
-      const trae = suyos.some((conteo) => faltaba.has(conteo));
-      if (!trae && suyos.at(-1)?.dispositivoId !== estaCaja) continue;
-      existencias.corregirLoContado(suyos, faltaba);
+    for (const { conteos, ...sabido } of productos) {
+      if (conteos.some((conteo) => faltaba.has(conteo)))
+        existencias.corregirLoContado(conteos, corregirConteos(conteos, faltaba));
+      else if (conteos.at(-1)?.dispositivoId === estaCaja) existencias.corregirLoContado(conteos, sabido);
     }
-    mirados = new Set(leer('conteos').map(({ id }) => id));
+    for (const { id } of nuevos) mirados.add(id);
   }
 
   function vigilarLoContado(): () => void {

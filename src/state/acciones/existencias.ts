@@ -6,7 +6,7 @@ import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Conteo, ExistenciaVista, Faltante, Merma } from '../../base/tipos/existencias.ts';
 import {
   type compararConteo,
-  corregirConteos,
+  type corregirConteos,
   habiaAlVerla,
   type LoMovido,
   loQueFaltaba,
@@ -210,11 +210,12 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
   }
 
   /** Con lo que ya se sabe, los conteos de un producto dicen otra cosa, y dejaron otra existencia. */
-  function corregirLoContado(...sabido: Parameters<typeof corregirConteos>): void {
-    const [conteos] = sabido;
+  function corregirLoContado(
+    conteos: readonly Conteo[],
+    { suman, corregidos }: ReturnType<typeof corregirConteos>,
+  ): void {
     const p = nucleo.producto(conteos[0]?.productoId ?? '');
     if (!p) return;
-    const { suman, corregidos } = corregirConteos(...sabido);
     const distintos = new Map(corregidos.filter((c, i) => c !== conteos[i]).map((c) => [c.id, c]));
     if (distintos.size > 0) cambiar('conteos', (lista) => lista.map((c) => distintos.get(c.id) ?? c));
     for (const conteo of distintos.values())

@@ -95,7 +95,7 @@ prueba(
 );
 
 prueba(
-  'con la nube sin contestar se avisa al contar, y lo que otra caja ya había vendido se corrige al llegar',
+  'con la nube sin contestar se cuenta, y lo que otra caja ya había vendido se corrige al llegar',
   async ({ abrir, abrirTienda }) => {
     const { nube, ruta, abrirCaja } = await abrirTienda({ config: LA_ESQUINA, productos: [REFRESCO] });
     const datos = carpetaPasajera();
@@ -119,12 +119,13 @@ prueba(
     await apretar(pagina, 'Faltante sin explicar');
     await apretar(pagina, /^Guardar conteo/);
     await apretar(pagina, 'Corregir existencia');
-    await pagina.getByText('Sin internet no se sabe qué vendieron las otras cajas.').waitFor();
+    await pagina.getByText('Existencia corregida').waitFor();
     await antes.cerrar();
 
-    const caja = await abrir({ datos, nube, banco: '' });
+    await abrir({ datos, nube, banco: '' });
     await nube.servicio.abrir();
-    await caja.pagina.getByText('Otra caja ya había vendido 1 de').waitFor();
+    const contado = () => nube.leerTodos<Conteo>(`${ruta}/conteos`).map(({ real, dif }) => [real, dif]);
+    await expect.poll(contado).toEqual([[38, 0]]);
     await expect.poll(hay).toBe(38);
     await expect.poll(() => nube.leerTodos(`${ruta}/mermas`)).toEqual([]);
   },

@@ -1,5 +1,6 @@
 import { redondearCantidad } from '../../base/dinero.ts';
 import { DIA_MS } from '../../base/fechas.ts';
+import { iguales } from '../../base/iguales.ts';
 import type { Movimiento } from '../../base/tipos/actividad.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, IdDe, Milisegundos } from '../../base/tipos/comunes.ts';
@@ -162,9 +163,10 @@ export function corregirConteos(
     const ajustado: Cantidad = suman ?? conteo.ajustado;
     suman = redondearCantidad(conteo.real - conteo.entro - sumar(conteo.faltaba));
     const dif = redondearCantidad(suman - ajustado);
-    if (dif === conteo.dif && ajustado === conteo.ajustado) return conteo;
     const sistema = redondearCantidad(conteo.real - dif);
-    return { ...conteo, ajustado, sistema, dif, ...explicar(dif, conteo.motivo, conteo) };
+    const corregido = { ...conteo, ajustado, sistema, dif, ...explicar(dif, conteo.motivo, conteo) };
+    // Dos cajas pudieron corregirlo a la vez, y quedar la diferencia de una con la pérdida de la otra.
+    return iguales(corregido, conteo) ? conteo : corregido;
   });
   return { suman: suman ?? 0, corregidos };
 }

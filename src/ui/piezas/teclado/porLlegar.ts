@@ -29,7 +29,7 @@ function seguir(): void {
     const [sigue] = fila;
     const escribe = sigue instanceof KeyboardEvent && sigue.key.length === 1;
     if (typeof turno === 'function') {
-      // Antes: lo que cambie ya lo pidió alguien.
+      // Va primero: lo que un código abre o cierra lo pidió quien lo pasó.
       alPintar();
       flushSync(turno);
     } else if (entregarTecla(turno) || (sigue && !escribe)) alPintar();

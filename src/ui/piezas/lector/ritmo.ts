@@ -12,9 +12,9 @@ export const ATRASO_MS = 180;
 export const DESCANSO_MS = 250;
 /** Nadie aprieta así de seguido tres teclas. */
 const DE_MAQUINA_MS = 30;
-/** Ni teclea a este paso un código entero. */
+/** Nadie teclea a este paso un código entero. */
 const PASO_MS = 58;
-/** A este sí; por eso el código se tiene que comprobar. */
+/** A este, quizá: el código tiene que traer la cifra que lo comprueba. */
 const PASO_COMPROBADO_MS = 75;
 const LARGO_MINIMO = 6;
 

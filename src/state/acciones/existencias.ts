@@ -171,8 +171,11 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
   const ajustar = (id: IdDe<'producto'>, dif: Cantidad, ultimoConteo?: Producto['ultimoConteo']) =>
     nucleo.cambiarProducto(id, (p) => ({
       ...p,
-      stock: redondearCantidad(p.stock + dif),
-      ajustado: redondearCantidad((p.ajustado ?? 0) + dif),
+      // De un contador viaja la diferencia: un cero donde no había nada no llegaría.
+      ...(dif !== 0 && {
+        stock: redondearCantidad(p.stock + dif),
+        ajustado: redondearCantidad((p.ajustado ?? 0) + dif),
+      }),
       ...(ultimoConteo && { ultimoConteo }),
     }));
 

@@ -196,6 +196,7 @@ describe('costo y margen', () => {
     ['pieza', '25.55', '0.5', 25.55, 12.78],
     ['todo', '100', '', null, 100],
     ['todo', '', '3', null, null],
+    ['todo', '75010553', '3', null, null],
   ] as const)('por %s, «%s» entre «%s»', (modo, texto, cantidad, porPieza, total) => {
     expect(precioPorPiezaYTotal({ modo, texto, cantidad })).toEqual({ porPieza, total });
   });

@@ -3,6 +3,7 @@ import {
   aPesos,
   cifraPositiva,
   importeDeCantidad,
+  pesosPositivos,
   redondearDecimales,
 } from '../../base/dinero.ts';
 import type { Cantidad, Escrito, Pesos } from '../../base/tipos/comunes.ts';
@@ -23,7 +24,7 @@ export function precioPorPiezaYTotal({
   texto,
   cantidad,
 }: ImporteTecleado & { cantidad: Escrito<Cantidad> }): PorPiezaYTotal {
-  const monto = cifraPositiva(texto);
+  const monto = pesosPositivos(texto);
   const cuantas = cifraPositiva(cantidad);
   if (monto === null) return { porPieza: null, total: null };
   const montoC = aCentavos(monto);

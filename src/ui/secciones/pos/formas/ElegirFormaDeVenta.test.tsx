@@ -82,6 +82,9 @@ it('lo que no tiene precio se vende diciendo cuánto lleva y cuánto se cobra', 
   escribir('Monto en pesos', '20');
   expect(boton('Agregar').disabled).toBe(true);
   escribir('Kilos', '0.5');
+  escribir('Monto en pesos', '75010553');
+  expect(boton('Agregar').disabled).toBe(true);
+  escribir('Monto en pesos', '20');
   tocar(boton('Agregar 0.5 kg · $20.00'));
   expect(onConfirm).toHaveBeenCalledWith(0.5, 20);
 });

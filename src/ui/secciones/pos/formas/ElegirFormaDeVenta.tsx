@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
-import { cantidadPositiva, cifraPositiva } from '../../../../base/dinero.ts';
+import { cantidadPositiva, pesosPositivos } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../../../base/tipos/comunes.ts';
@@ -58,7 +58,7 @@ export function ElegirFormaDeVenta({
   const formas = formasOfrecidas(prod);
   // Entonces se preguntan los dos: cuánto lleva y cuánto se cobra.
   const sinPrecio = faltaPrecio(prod);
-  const pesos = cifraPositiva(monto) ?? 0;
+  const pesos = pesosPositivos(monto) ?? 0;
   const tecleada = cantidadPositiva(cantidad) ?? 0;
   const lleva = porDinero && !sinPrecio ? cantidadPorDinero(prod, pesos) : tecleada;
   const cobra = porDinero || sinPrecio ? pesos : null;

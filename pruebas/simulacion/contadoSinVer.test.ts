@@ -361,3 +361,34 @@ test.each([
     expect(ana.prod().stock).toBe(44);
   },
 );
+
+test('lo que se cuenta de algo que la nube guardó sin poder avisar se corrige con lo que hizo otra caja', async () => {
+  const cajas = [await prender('ana'), await prender('luis')] as const;
+  const [ana, luis] = cajas;
+  const pasar = (ms = MINUTO_MS) => {
+    for (const { medio } of cajas) medio.pasar(ms);
+  };
+  nube.estorbar(() => ({ perder: true }));
+  const { id } = ana.t().altaProducto({
+    ...{ nombre: 'Arroz', stock: 49, categoria: 'abarrotes', unidad: 'kg', precio: 10, costo: 5 },
+  })!;
+  await esperarA(() => nube.leer(`tiendas/${tiendaId}/productos/${id}`) !== null, 'el arroz en la nube');
+  await ana.ponerEnLinea(false);
+  nube.estorbar();
+  await esperarA(() => luis.t().getProducto(id) !== undefined, 'el arroz en la otra caja');
+  expect(ana.t().verExistencia(ana.t().getProducto(id)!).hora).toBe(0);
+  pasar();
+  luis.t().registrarMerma(id, 5, 'Se mojó');
+  pasar();
+  ana.t().ajustarExistencia(id, 44);
+  await ana.ponerEnLinea(true);
+  for (let vuelta = 0; vuelta < 4; vuelta++) {
+    for (const equipo of cajas) await equipo.entregar();
+    await esperarA(() => cajas.every(({ repo }) => repo.alCorriente()), 'las dos');
+    pasar(3000);
+  }
+  for (const { t } of cajas) {
+    expect(t().getProducto(id)?.stock).toBe(44);
+    expect(t().mermas.map(({ motivo }) => motivo)).toEqual(['Se mojó']);
+  }
+});

@@ -51,9 +51,8 @@ export function loQueFaltaba<M extends Mirada>(
 ): ReadonlyMap<M, Faltante[]> {
   const faltaban = new Map<M, Faltante[]>();
   const deCada = new Map<string, M[]>();
-  for (const mirada of miradas) {
-    if (mirada.hora > 0) deCada.set(mirada.productoId, [...(deCada.get(mirada.productoId) ?? []), mirada]);
-  }
+  for (const mirada of miradas)
+    deCada.set(mirada.productoId, [...(deCada.get(mirada.productoId) ?? []), mirada]);
   if (deCada.size === 0) return faltaban;
   const desde = ahora.getTime() - SE_ESPERA_MS;
   const interesa = (dispositivoId: Movimiento['dispositivoId']) =>

@@ -29,6 +29,7 @@ const esHistorial = (ruta: string) => ruta.includes('/historialCambios/');
 const rechazar: Percance = async (sucursal, i, azar) => {
   const { nube } = sucursal;
   for (const otro of sucursal.equipos) await otro.entregar();
+  const antes = sucursal.libro.copia();
   const apagandose = azar.numero() < 0.5;
   let seNego = () => false;
   if (apagandose) await sucursal.equipo(i).ponerEnLinea(false);
@@ -40,6 +41,7 @@ const rechazar: Percance = async (sucursal, i, azar) => {
     seNego = negar(sucursal, esHistorial);
   }
   const equipo = sucursal.equipo(i);
+  for (const apunte of sucursal.libro.desde(antes, equipo.nombre)) apunte.enPartes = true;
   await equipo.ponerEnLinea(true);
   await recibirRespuestas(equipo);
   nube.permitir();
@@ -77,6 +79,7 @@ const negarVentas: Percance = async (sucursal, i, azar) => {
  */
 const volverSinPermiso: Percance = async (sucursal, i, azar) => {
   for (const otro of sucursal.equipos) await otro.entregar();
+  const antes = sucursal.libro.copia();
   await sucursal.equipo(i).ponerEnLinea(false);
   for (let n = azar.entero(1, 5); n > 0; n--) {
     await sucursal.actuar(i, azar.elemento(SORTEO), azar);
@@ -84,6 +87,7 @@ const volverSinPermiso: Percance = async (sucursal, i, azar) => {
   }
   await sucursal.reiniciar(i);
   const equipo = sucursal.equipo(i);
+  for (const apunte of sucursal.libro.desde(antes, equipo.nombre)) apunte.enPartes = true;
   sucursal.nube.permitir(({ escribe }) => !escribe);
   await equipo.ponerEnLinea(true);
   await waitForPendingWrites(equipo.db);

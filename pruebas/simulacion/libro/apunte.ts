@@ -77,6 +77,8 @@ export class Apunte {
 
   /** La hora de esa computadora. */
   readonly hora: number;
+  /** La nube rechazó una parte: lo demás llegó por pedazos, y en lo que tanto se ve a medias. */
+  enPartes = false;
   /** Cuántos apuntes del libro conocían ya todas. */
   readonly sabidos: number;
 

@@ -6,6 +6,7 @@ interface Movida {
   hora: number;
   /** Qué tan tarde pasó de verdad, diga lo que diga el reloj. */
   lugar: number;
+  enPartes: boolean;
 }
 
 interface Contado extends Movida {
@@ -27,7 +28,7 @@ export function loQueDejanLosConteos(apuntes: readonly Apunte[]) {
     let [hallado, habiaDuda] = [0, false];
     for (const contado of contados) {
       const { hoja, sinApuntar } = contado;
-      const hayDuda = hoja.dudoso || movidas.some((movida) => seContradicen(contado, movida));
+      const hayDuda = hoja.dudoso || movidas.some((movida) => dejaDuda(contado, movida));
       const faltan = Math.max(0, hallado - sinApuntar);
       if (hoja.esPerdida) cuentas.set(hoja.merma, importe(hoja.costo, faltan / 1000));
       if (hayDuda || habiaDuda) dudosas.add(hoja.merma);
@@ -39,9 +40,13 @@ export function loQueDejanLosConteos(apuntes: readonly Apunte[]) {
   return { cuentas, dudosas };
 }
 
-/** Con dos relojes que dicen lo contrario, nadie sabe si algo se movió antes o después de contarse. */
-const seContradicen = (contado: Contado, { quien, hora, lugar }: Movida): boolean =>
-  quien !== contado.quien && lugar >= contado.sabidos && lugar < contado.lugar !== hora <= contado.hora;
+/**
+ * Con dos relojes que dicen lo contrario nadie sabe si algo se movió antes o después de contarse, ni qué se veía de lo
+ * que llegó en partes.
+ */
+const dejaDuda = (contado: Contado, { quien, hora, lugar, enPartes }: Movida): boolean =>
+  lugar >= contado.sabidos &&
+  (enPartes || (quien !== contado.quien && lugar < contado.lugar !== hora <= contado.hora));
 
 function porProducto(apuntes: readonly Apunte[]) {
   const productos = new Map<string, { movidas: Movida[]; contados: Contado[]; sinApuntar: number }>();
@@ -50,18 +55,19 @@ function porProducto(apuntes: readonly Apunte[]) {
     productos.set(productoId, suyo);
     return suyo;
   };
-  for (const [lugar, { quien, hora, sabidos, cuentas, sinApuntar, conteos }] of apuntes.entries()) {
+  for (const [lugar, apunte] of apuntes.entries()) {
+    const { quien, hora, enPartes, sabidos, cuentas, sinApuntar, conteos } = apunte;
     for (const [productoId, cuanto] of sinApuntar) de(productoId).sinApuntar += cuanto;
     for (const cuenta of cuentas.keys()) {
       const productoId = cuenta.match(/^movido de (.*)/)?.[1];
-      if (productoId) de(productoId).movidas.push({ quien, hora, lugar });
+      if (productoId) de(productoId).movidas.push({ quien, hora, lugar, enPartes });
     }
     for (const hoja of conteos) {
       const { movidas, contados, sinApuntar: suma } = de(hoja.productoId);
       // Lo que ya se veía contado se contó antes, aunque el otro reloj diga que falta para eso.
       const vistos = contados.filter((otro) => otro.quien === quien || otro.lugar < sabidos);
       const suHora = Math.max(hora, ...vistos.map((otro) => otro.hora + 1));
-      const contado = { quien, hora: suHora, lugar, hoja, sabidos, sinApuntar: suma };
+      const contado = { quien, hora: suHora, lugar, enPartes, hoja, sabidos, sinApuntar: suma };
       contados.push(contado);
       movidas.push(contado);
     }

@@ -103,7 +103,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
   function recibir(renglon: RenglonRecibido): void {
     const { producto: visto, unidades, total, conteo, cambios, recepcion, detalle, detallePrecio } = renglon;
     const { id: productoId, nombre, unidad } = visto;
-    if (conteo) existencias.aplicarConteo(conteo);
+    // Antes que la existencia: si la nube toma el pedido por partes, lo que llegó no parece haber faltado al contar.
     registrarMovimiento({
       tipo: 'reabasto',
       productoId,
@@ -113,6 +113,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
       monto: total,
       detalle,
     });
+    if (conteo) existencias.aplicarConteo(conteo);
     nucleo.cambiarProducto(productoId, (p) => ({
       ...p,
       ...cambios,

@@ -52,7 +52,7 @@ test('lo vendido aquí se avisa al volver de la nube, aunque ya se viera así: l
   documentos.encimar('arroz', {
     operacion: { tipo: 'fundir', cambios: [{ ruta: ['stock'], op: 'sumar', valor: -1 }] },
     nuevo: false,
-    lote: { fase: 'formado' as const, hora: 2 },
+    lote: { clave: 'uno', fase: 'formado' as const, hora: 2 },
   });
   expect(documentos.actualizar(lista, ['arroz'])).toMatchObject([{ stock: 4 }]);
   expect(recibir(4, 2)).toBe(true);
@@ -76,7 +76,7 @@ test('se sabe de qué hora es lo que se ve, aunque haya llegado algo más nuevo'
   recibir(49, 1);
   expect(documentos.horas('arroz').seVe).toBe(0);
   expect(seVe()).toEqual([49, 1]);
-  const lote = { fase: 'enVuelo' as const, hora: null as number | null };
+  const lote = { clave: 'uno', fase: 'enVuelo' as const, hora: null as number | null };
   const operacion = {
     tipo: 'fundir' as const,
     cambios: [{ ruta: ['stock'], op: 'sumar' as const, valor: -1 }],
@@ -96,13 +96,17 @@ test('se sabe de qué hora es lo que se ve, aunque haya llegado algo más nuevo'
   recibir(40, 7);
   documentos.poner('arroz', { id: 'arroz', nombre: 'Arroz', stock: 42 });
   expect(documentos.horas('arroz').seVe).toBe(5);
-  documentos.encimar('arroz', { operacion, nuevo: false, lote: { fase: 'enVuelo', hora: null } });
+  documentos.encimar('arroz', {
+    operacion,
+    nuevo: false,
+    lote: { clave: 'uno', fase: 'enVuelo', hora: null },
+  });
   documentos.dibujar('arroz');
   expect(seVe()).toEqual([39, 7]);
 });
 
 describe('lo que se hizo aquí y no valió', () => {
-  const lote = { fase: 'formado' as const, hora: null };
+  const lote = { clave: 'uno', fase: 'formado' as const, hora: null };
   const leido = (id: string, orden: number) => ({ valor: { id, nombre: id }, orden, hora: 1 });
   const ver = (lista: readonly { id: string }[]) => lista.map(({ id }) => id);
 
@@ -122,7 +126,7 @@ describe('lo que se hizo aquí y no valió', () => {
   test('creado y borrado, si solo valió crearlo está una vez', () => {
     const documentos = new Documentos('productos', []);
     documentos.recibir('frijol', leido('frijol', -2), documentos);
-    const borrado = { fase: 'formado' as const, hora: null };
+    const borrado = { clave: 'otro', fase: 'formado' as const, hora: null };
     documentos.ordenes.set('arroz', -5);
     const datos = { id: 'arroz', nombre: 'Arroz' };
     documentos.encimar('arroz', { operacion: { tipo: 'crear', datos }, nuevo: true, lote });

@@ -15,7 +15,7 @@ type Valor = Record<string, unknown>;
 type LoRecibido = Pick<DocumentoLeido, 'valor' | 'orden' | 'hora' | 'llego'> &
   Partial<Pick<DocumentoLeido, 'lote'>>;
 
-type LoteEncima = Pick<EnCamino, 'fase' | 'hora'>;
+type LoteEncima = Pick<EnCamino, 'clave' | 'fase' | 'hora'>;
 
 /** Un cambio hecho aquí que se dibuja encima de lo recibido, hasta que lo recibido ya lo trae. */
 interface Encima {
@@ -193,17 +193,16 @@ export class Documentos<C extends Coleccion = Coleccion> {
     }
     const encima = this.encima.get(id);
     if (!encima) return;
-    const faltan = this.leFaltan(id, recibido?.dibujado);
-    this.encima.set(id, faltan);
-    if (seSabe || faltan.length < encima.length || !this.vistos.has(id)) this.dibujar(id);
+    const sobra = this.leFaltan(id, recibido?.dibujado).length < encima.length;
+    if (seSabe || sobra || !this.vistos.has(id)) this.dibujar(id);
   }
 
   /** Se ve el fondo, con todo lo de aquí que le falta. */
   dibujar(id: string): void {
+    if (!this.encima.has(id)) return;
     const recibido = this.recibidos.get(id);
-    const encima = this.encima.get(id);
-    if (!encima) return;
-    if (encima.length === 0) {
+    const faltan = this.leFaltan(id, recibido?.dibujado);
+    if (faltan.length === 0) {
       this.encima.delete(id);
       this.vistos.delete(id);
       // Lo que se hizo aquí pudo moverlo, y no valer.
@@ -211,7 +210,8 @@ export class Documentos<C extends Coleccion = Coleccion> {
       this.soltar(id, this.encima); // lo prestado
       return;
     }
-    const dibujado = encima.reduce(
+    this.encima.set(id, faltan);
+    const dibujado = faltan.reduce(
       // Un cambio a algo que no se ha recibido no dice qué es.
       (valor, { operacion, nuevo }) =>
         valor || nuevo || operacion.tipo === 'crear' ? aplicar(this.campo, valor, operacion) : undefined,
@@ -221,12 +221,14 @@ export class Documentos<C extends Coleccion = Coleccion> {
     this.vistos.set(id, seLee ? elMismo(this.vistos.get(id) ?? recibido?.valor, dibujado) : undefined);
   }
 
-  /** Lo de aquí que no trae lo recibido a esa hora. Lo que iba antes de algo que ya trae, también lo trae. */
-  private leFaltan(id: string, hora = 0): readonly Encima[] {
+  /** Lo de aquí que no trae el documento de esa hora. Lo que iba antes de algo que ya trae, también lo trae. */
+  private leFaltan(id: string, horaDelDocumento = 0): readonly Encima[] {
+    const recibido = this.recibidos.get(id);
     const encima = this.encima.get(id) ?? [];
     const loTrae = ({ lote, operacion }: Encima) => {
-      if (lote.hora === null) return false;
-      return this.recibidos.has(id) ? hora >= lote.hora : this.completa && operacion.tipo === 'borrar';
+      const hora = lote.clave === recibido?.lote ? recibido.hora : lote.hora;
+      if (hora === null) return false;
+      return recibido ? horaDelDocumento >= hora : this.completa && operacion.tipo === 'borrar';
     };
     return encima.slice(encima.findLastIndex(loTrae) + 1);
   }

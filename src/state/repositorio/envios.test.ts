@@ -79,13 +79,11 @@ describe('después de un apagón, lo vendido antes se ve una sola vez', () => {
       salida,
       envios,
       seVe: () => productos.visible('arroz')?.stock,
+      /** Por la foto, que recuerda lo mismo que llegó de la nube. */
       llegar(stock: number, hora: number, lote: string) {
-        productos.recibir(
-          'arroz',
-          { valor: { id: 'arroz', nombre: 'Arroz', stock }, orden: 0, hora, lote },
-          {},
-        );
-        envios.reconocer(lote, hora);
+        const ayer = new Documentos('productos', []);
+        ayer.recibir('arroz', { valor: { id: 'arroz', nombre: 'Arroz', stock }, orden: 0, hora, lote }, {});
+        productos.recibir('arroz', ayer.retratar('arroz')!, {});
       },
       contestar(clave: string, hora: number) {
         const lote = salida.buscar(clave)!;
@@ -95,11 +93,12 @@ describe('después de un apagón, lo vendido antes se ve una sola vez', () => {
     };
   }
 
-  test('aunque el producto llegue antes que el diario', async () => {
+  test.each(['antes', 'después'])('aunque el producto llegue %s que el diario', async (cuando) => {
     const { salida, envios, seVe, llegar } = prender();
-    llegar(998, 2, '2');
+    if (cuando === 'antes') llegar(998, 2, '2');
     await salida.lista;
     envios.recordar();
+    if (cuando === 'después') llegar(998, 2, '2');
     expect(seVe()).toBe(997);
     salida.cerrar();
   });

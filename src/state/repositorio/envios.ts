@@ -334,13 +334,7 @@ export class Envios implements Seguimiento {
   private dibujarJuntos(lotes: readonly EnCamino[]): Tocados {
     for (const lote of lotes) this.dibujar(lote);
     const escrituras = lotes.flatMap((lote) => lote.escrituras.filter(esDeLaTienda));
-    for (const { campo, id } of escrituras) {
-      const documentos = this.documentos(campo);
-      // Pudo llegar antes de saberse qué lotes son de aquí.
-      const recibido = documentos.retratar(id);
-      if (recibido?.lote) this.reconocer(recibido.lote, recibido.hora);
-      documentos.dibujar(id);
-    }
+    for (const { campo, id } of escrituras) this.documentos(campo).dibujar(id);
     return tocadosPor(escrituras);
   }
 

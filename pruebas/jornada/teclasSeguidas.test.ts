@@ -89,6 +89,7 @@ const FILAS: readonly Fila[] = [
       'Precio de kilo': '30',
     },
   },
+  { teclas: 'F2 sprite Tab 750', queda: { 'Nombre del producto': 'sprite', 'Código de barras': '750' } },
   {
     teclas: 'F3 sprite Enter 24 Enter 200',
     queda: { '¿Cuántas piezas llegaron?': '24', '¿Cuánto costó todo?': '200' },

@@ -92,8 +92,10 @@ test('el código dice que viene empacado, llegue antes o después del nombre; lo
   escribir(campo('Nombre del producto'), 'Boing mango');
   teclear('Enter');
   expect(elegida()).toBe('Suelto');
+  campo('Precio de kilo').focus();
   escanear(CODIGO);
   expect(elegida()).toBe('Por pieza');
+  expect(document.activeElement).toBe(campo('Precio al público'));
   escribir(campo('Código de barras'), '');
   expect(elegida()).toBe('Suelto');
   tocar(boton('Suelto'));

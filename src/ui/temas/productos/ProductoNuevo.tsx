@@ -1,4 +1,3 @@
-import { useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { MEDIDAS_GRANEL } from '../../../reglas/productos/preciosPorParte.ts';
 import { cuantasUnidades, unidadDe } from '../../../reglas/productos/unidades.ts';
@@ -119,8 +118,7 @@ const QueEs = ({ f, escribir, leerCodigo, vuelve, reconocido, dudoso, reconocerY
       puedeFaltar={vuelve !== null || f.venta === 'suelto'}
       valor={f.codigo}
       onChange={(codigo) => escribir({ codigo })}
-      // Antes de que se busque lo que sigue, como con el nombre.
-      alLeer={(codigo) => flushSync(() => leerCodigo(codigo))}
+      alLeer={leerCodigo}
     />
     <div className="campos-juntos">
       <CamposDeCategoria categoria={f.categoria} sub={f.sub} onChange={escribir} />
@@ -195,18 +193,13 @@ function CuantoYACuanto(alta: ProductoEnAlta) {
   );
 }
 
-function PrecioPorUnidad({ f, escribir, margenes }: ProductoEnAlta) {
+function PrecioPorUnidad({ f, escribir, campoDePrecio, margenes }: ProductoEnAlta) {
   const oculta = useStore((t) => t.oculta);
-  const campo = useRef<HTMLInputElement>(null);
-  // El código pudo llegar cuando ya se escribía lo del kilo, y llevarse el campo donde estaba el cursor.
-  useLayoutEffect(() => {
-    if (!document.activeElement?.matches(':enabled')) campo.current?.focus();
-  }, []);
   return (
     <>
       <Campo label="Precio al público">
         <CampoDinero
-          ref={campo}
+          ref={campoDePrecio}
           className="input-lg"
           value={f.precio}
           onChange={({ target }) => escribir({ precio: target.value })}

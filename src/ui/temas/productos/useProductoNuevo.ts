@@ -1,4 +1,5 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { redondearCantidad } from '../../../base/dinero.ts';
 import { claveDia } from '../../../base/fechas.ts';
 import { uid } from '../../../base/ids.ts';
@@ -95,6 +96,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     producto && vuelve ? formularioRapidoDeProducto(producto, vuelve.hay) : productoNuevoVacio();
   const f: FormularioRapido = { ...inicial, ...escrito };
 
+  const campoDePrecio = useRef<HTMLInputElement>(null);
   const { codigo } = f;
   const [nombre, reconocerYa] = useNombreTerminado(f.nombre, open && !vuelve);
   const propuesta = useMemo(
@@ -156,7 +158,13 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
         escrito: { ...antes.escrito, ...cambios },
         ...(producto && cambios.cantidad !== undefined && { vista: tienda.verExistencia(producto) }),
       })),
-    leerCodigo: (codigo: string) => tecleado.proponer((antes) => ({ escrito: { ...antes.escrito, codigo } })),
+    leerCodigo: (codigo: string) => {
+      // Antes de que se busque lo que sigue, como con el nombre.
+      flushSync(() => tecleado.proponer((antes) => ({ escrito: { ...antes.escrito, codigo } })));
+      // Ya no es por kilo, y el cursor estaba en uno de sus precios.
+      if (document.activeElement === document.body) campoDePrecio.current?.focus();
+    },
+    campoDePrecio,
     /** El que vuelve a la venta: cómo se vende ya no se elige. */
     vuelve: producto,
     /** En qué se cuenta; null mientras falte decir cómo se vende. */

@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Acceso, Sesion } from '../../../../base/tipos/accesos.ts';
 import { CONFIG_INICIAL } from '../../../../reglas/configuracion/ajustes.datos.ts';
-import { FranjasSesion } from '../../../marco/acceso/FranjasSesion.tsx';
 import { boton, campo, dibujar, escribir, textos, tocar } from '../../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
 import { PestanaCorte } from './PestanaCorte.tsx';
@@ -55,37 +54,4 @@ it('quien se asoma a otra parte a medio contar sigue donde iba; en otro turno se
   tocar(boton('Hacer corte'));
   expect(campo('$200').value).toBe('');
   expect(textos('.mv-nota')).toEqual([]);
-});
-
-it('lo que se declaró se lee antes de la pregunta de cerrar la sesión', async () => {
-  const lupita = {
-    id: 'lupita',
-    nombre: 'Lupita',
-    rol: 'dueno',
-    activo: true,
-    tieneContrasena: true,
-  } as Acceso;
-  const config = { ...CONFIG_INICIAL, caja: { ...CONFIG_INICIAL.caja, corteCiego: true } };
-  const tienda = abrirTienda({ config, accesos: [lupita] });
-  tienda.medio.cambiarSesion({ sesionId: 'ses_1', acceso: lupita, desde: new Date(0) } as Sesion);
-  tienda.t().abrirCaja(500);
-  const pantalla = tienda.con(
-    <>
-      <FranjasSesion />
-      <PestanaCorte />
-    </>,
-  );
-  dibujar(pantalla);
-  await tienda.alDia();
-  tocar(boton('Hacer corte'));
-  escribir(campo('$500'), '1');
-  escribir(campo('¿Cuánto dejas en el cajón'), '0');
-  tocar(boton('Cerrar turno'));
-  tocar(boton('Sí, cerrar el turno'));
-  await tienda.alDia();
-  const pregunta = () => document.querySelector('.tras-corte') !== null;
-  expect([document.body.textContent?.includes('declaraste $500.00'), pregunta()]).toEqual([true, false]);
-  tocar(boton('Entendido'));
-  await tienda.alDia();
-  expect(pregunta()).toBe(true);
 });

@@ -18,8 +18,7 @@ import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
-import { IconAlert, IconCash, IconLock, type Icono } from '../../../piezas/iconos/iconos.ts';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { IconAlert, IconCash, IconCheck, IconLock, type Icono } from '../../../piezas/iconos/iconos.ts';
 import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja.tsx';
 import { AvisoCerrarSesion } from '../../../temas/caja/AvisoCerrarSesion.tsx';
 import {
@@ -49,18 +48,11 @@ export interface PropiedadesDeCorteCiego {
 export function PanelCorteCiego({ corte, onAbrir, onListo, ...conteo }: PropiedadesDeCorteCiego) {
   const caja = useStore((t) => t.caja);
   const persona = useStore((t) => t.usuario.id);
+  if (corte) return <CorteHecho corte={corte} onListo={onListo} />;
+  if (!caja.abierta) return <CajaPorAbrir onAbrir={onAbrir} />;
   // Otro turno es otro conteo, y otra persona cuenta el suyo: lo que se iba contando no sirve.
   const turno = caja.desde?.getTime();
-  return (
-    <>
-      {caja.abierta ? (
-        <ConteoCiego key={`${turno} ${persona}`} {...{ turno, persona, ...conteo }} />
-      ) : (
-        <CajaPorAbrir onAbrir={onAbrir} />
-      )}
-      <CorteHecho corte={corte} onListo={onListo} />
-    </>
-  );
+  return <ConteoCiego key={`${turno} ${persona}`} {...{ turno, persona, ...conteo }} />;
 }
 
 interface ConteoAMedias {
@@ -80,7 +72,7 @@ interface PropiedadesDeCuadro {
   /** La caja cerrada lleva su toldo. */
   toldo?: boolean;
   icono?: Icono;
-  tono?: 'warn';
+  tono?: 'ok' | 'warn';
   titulo: string;
   texto: ReactNode;
   children: ReactNode;
@@ -102,27 +94,23 @@ function Cuadro({ ancho, toldo, icono: Dibujo, tono, titulo, texto, children }: 
   );
 }
 
-/** En su ventana, como el de quien no cuenta a ciegas: lo demás espera a que se lea. */
-const CorteHecho = ({ corte, onListo }: Pick<PropiedadesDeCorteCiego, 'corte' | 'onListo'>) => (
-  <Modal
-    open={corte !== null}
-    onClose={onListo}
-    title="Turno cerrado"
-    footer={
-      <>
-        <BotonCorreoCorte corte={corte} desnudo />
+function CorteHecho({ corte, onListo }: { corte: Corte; onListo: () => void }) {
+  return (
+    <Cuadro
+      icono={IconCheck}
+      tono="ok"
+      titulo="Turno cerrado"
+      texto={`Quedó registrado que declaraste ${formatearPesos(corte.contado)} en el cajón. El turno está cerrado y ya no se puede modificar.`}
+    >
+      <div className="ciego-botones">
         <Boton autoFocus onClick={onListo}>
           Entendido
         </Boton>
-      </>
-    }
-  >
-    <NotaDeEfecto tono="ok">
-      Quedó registrado que declaraste {formatearPesos(corte?.contado)} en el cajón. El turno está cerrado y ya
-      no se puede modificar.
-    </NotaDeEfecto>
-  </Modal>
-);
+        <BotonCorreoCorte corte={corte} desnudo />
+      </div>
+    </Cuadro>
+  );
+}
 
 function CajaPorAbrir({ onAbrir }: Pick<PropiedadesDeCorteCiego, 'onAbrir'>) {
   const [abriendo, setAbriendo] = useState(false);

@@ -159,10 +159,11 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
         ...(producto && cambios.cantidad !== undefined && { vista: tienda.verExistencia(producto) }),
       })),
     leerCodigo: (codigo: string) => {
+      const conCursor = document.activeElement;
       // Antes de que se busque lo que sigue, como con el nombre.
       flushSync(() => tecleado.proponer((antes) => ({ escrito: { ...antes.escrito, codigo } })));
       // Ya no es por kilo, y el cursor estaba en uno de sus precios.
-      if (document.activeElement === document.body) campoDePrecio.current?.focus();
+      if (!conCursor?.isConnected) campoDePrecio.current?.focus();
     },
     campoDePrecio,
     /** El que vuelve a la venta: cómo se vende ya no se elige. */

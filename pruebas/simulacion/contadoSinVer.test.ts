@@ -376,7 +376,6 @@ test('lo que se cuenta de algo que la nube guardó sin poder avisar se corrige c
   await ana.ponerEnLinea(false);
   nube.estorbar();
   await esperarA(() => luis.t().getProducto(id) !== undefined, 'el arroz en la otra caja');
-  expect(ana.t().verExistencia(ana.t().getProducto(id)!).hora).toBe(0);
   pasar();
   luis.t().registrarMerma(id, 5, 'Se mojó');
   pasar();

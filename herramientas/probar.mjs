@@ -1,11 +1,10 @@
 /** npm test: instala lo que falte y prueba todo. El último renglón dice cuántas pasaron y cuántas no. */
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join, relative } from 'node:path';
+import { join } from 'node:path';
 import { correr } from './ayudas/impedimento.mjs';
 import { instalarChromium, instalarLoDeProbar, instalarPaquetes } from './ayudas/instalar.mjs';
 import { npm } from './ayudas/npm.mjs';
-import { raiz } from './ayudas/raiz.mjs';
 
 correr(async () => {
   await instalarPaquetes();
@@ -54,34 +53,17 @@ function agrupar(saltadas) {
 
 function probar(opciones) {
   const carpeta = mkdtempSync(join(tmpdir(), 'tarvi-cuenta-'));
-  const informe = join(carpeta, 'cuenta.json');
-  const informes = ['--reporter=default', '--reporter=json', `--outputFile.json=${informe}`];
-  const resultado = npm(['exec', '--', 'vitest', 'run', ...informes, ...opciones]);
-  const cuenta = existsSync(informe) ? JSON.parse(readFileSync(informe, 'utf8')) : {};
-  rmSync(carpeta, { recursive: true });
-  const { numPassedTests: buenas = 0, numFailedTests: malas = 0, testResults: archivos = [] } = cuenta;
-  const pruebas = archivos.flatMap(({ name, assertionResults }) =>
-    assertionResults.map((prueba) => ({ ...prueba, archivo: relative(raiz, name) })),
-  );
-  // El porqué está en el nombre del grupo o de la prueba.
-  const saltadas = pruebas
-    .filter(({ status }) => status === 'skipped' || status === 'pending')
-    .map(({ archivo, ancestorTitles, title }) => `${archivo}: ${ancestorTitles[0] ?? title}`);
-  const fallas = [
-    ...archivos
-      .filter(({ message }) => message)
-      .map(({ name, message }) => `Falló: ${relative(raiz, name)}: ${primerRenglon(message)}`),
-    ...pruebas
-      .filter(({ failureMessages }) => failureMessages.length > 0)
-      .map(({ archivo, title, status, failureMessages: [porque] }) => {
-        const como = status === 'passed' ? 'Falló y pasó al repetirla' : 'Falló';
-        return `${como}: ${archivo}: ${title}: ${primerRenglon(porque)}`;
-      }),
+  const destino = join(carpeta, 'cuenta.json');
+  const informes = [
+    '--reporter=default',
+    '--reporter=herramientas/ayudas/cuenta.mjs',
+    `--outputFile.cuenta=${destino}`,
   ];
+  const resultado = npm(['exec', '--', 'vitest', 'run', ...informes, ...opciones]);
+  const cuenta = existsSync(destino)
+    ? JSON.parse(readFileSync(destino, 'utf8'))
+    : { buenas: 0, malas: 0, saltadas: [], fallas: ['Falló: vitest no llegó al final'] };
+  rmSync(carpeta, { recursive: true });
   // Un archivo que no carga, o un error suelto, falla sin que falle ninguna prueba.
-  return { buenas, malas: resultado === 'bien' ? malas : Math.max(malas, 1), saltadas, fallas };
-}
-
-function primerRenglon(texto) {
-  return texto.split('\n', 1)[0];
+  return resultado === 'bien' ? cuenta : { ...cuenta, malas: Math.max(cuenta.malas, 1) };
 }

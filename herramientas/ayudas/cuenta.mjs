@@ -3,21 +3,23 @@ import { relative } from 'node:path';
 import { raiz } from './raiz.mjs';
 
 /**
- * Apunta cuántas pruebas pasaron y qué falló. Es nuestro porque el informe de vitest calla los errores
- * que no son de ninguna prueba, y esos también hacen fallar.
+ * Apunta cuántas pruebas pasaron y qué falló. El informe de vitest calla los errores que no son de ninguna
+ * prueba, y esos también hacen fallar.
  */
 export default class Cuenta {
   onInit({ config }) {
     this.destino = config.outputFile.cuenta;
   }
 
-  onTestRunEnd(archivos, sueltos) {
+  onTestRunEnd(archivos, sueltos, resultado) {
     const pruebas = archivos.flatMap(({ children }) => [...children.allTests()]);
     const enEstado = (estado) => pruebas.filter((prueba) => prueba.result().state === estado);
     const fallas = [
       ...sueltos.map((error) => `Falló, fuera de una prueba: ${deDonde(error)}${primerRenglon(error)}`),
       ...archivos.flatMap((archivo) =>
-        archivo.errors().map((error) => `Falló: ${archivo.relativeModuleId}: ${primerRenglon(error)}`),
+        [archivo, ...archivo.children.allSuites()]
+          .flatMap((grupo) => grupo.errors())
+          .map((error) => `Falló: ${archivo.relativeModuleId}: ${primerRenglon(error)}`),
       ),
       ...pruebas.flatMap((prueba) => {
         const { state, errors } = prueba.result();
@@ -26,9 +28,10 @@ export default class Cuenta {
         return `${como}: ${prueba.module.relativeModuleId}: ${prueba.name}: ${primerRenglon(errors[0])}`;
       }),
     ];
+    const bien = resultado === 'passed' && sueltos.length === 0;
     const cuenta = {
       buenas: enEstado('passed').length,
-      malas: enEstado('failed').length,
+      malas: bien ? 0 : Math.max(enEstado('failed').length, 1),
       saltadas: enEstado('skipped').map(dondeSeSalto),
       fallas,
     };

@@ -1,6 +1,6 @@
 import { esCampoDeTexto, ponerValorNativo } from '../comunes/campos.ts';
 
-/** El campo que tenía el foco al empezar la ráfaga, con lo que decía. */
+/** El campo que tiene el cursor, con lo que dice. */
 export interface FotoDeCampo {
   campo: HTMLElement;
   valor: string;
@@ -9,7 +9,7 @@ export interface FotoDeCampo {
 }
 
 /** Un campo numérico no dice qué tiene elegido; la página sí, pero antes se acomoda entera. */
-export function todoElegido({ campo, valor }: FotoDeCampo): boolean {
+function todoElegido({ campo, valor }: FotoDeCampo): boolean {
   if (valor === '') return false;
   if (esCampoDeTexto(campo) && campo.selectionStart !== null)
     return campo.selectionStart === 0 && campo.selectionEnd === valor.length;
@@ -64,8 +64,24 @@ export function reescribirTeclas(foto: FotoDeCampo | null, texto: string): void 
   if (campo.selectionStart !== null) campo.setSelectionRange(inicio + texto.length, inicio + texto.length);
 }
 
-/** Lo que una lectura alcanzó a escribir se quita. */
-export function restaurarCampo({ campo, valor, elegido }: FotoDeCampo): void {
+/** El campo al que le llegó cada tecla, como estaba justo antes. */
+const fotos = new WeakMap<KeyboardEvent, FotoDeCampo | null>();
+
+/** La tecla le llega ahora a quien tenga el cursor. La que esperó no es del campo donde estaba cuando se apretó. */
+export function fotografiar(tecla: KeyboardEvent): void {
+  const foto = campoEnfocado();
+  fotos.set(tecla, foto && { ...foto, elegido: todoElegido(foto) });
+}
+
+/** Lo que las teclas de una lectura alcanzaron a escribir se quita. */
+export function quitarLoEscrito(teclas: readonly KeyboardEvent[]): void {
+  const suyas = teclas.map((tecla) => fotos.get(tecla)).filter((foto) => foto != null);
+  // De cada campo, la primera.
+  const primeras = new Map(suyas.toReversed().map((foto) => [foto.campo, foto]));
+  for (const foto of primeras.values()) restaurarCampo(foto);
+}
+
+function restaurarCampo({ campo, valor, elegido }: FotoDeCampo): void {
   const escrito = leer(campo);
   const volver = () => {
     if (leer(campo) !== valor) poner(campo, valor);

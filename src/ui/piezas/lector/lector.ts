@@ -1,13 +1,12 @@
 import { ponerValorNativo } from '../comunes/campos.ts';
-import { formarTecla, hayQueEsperar } from '../teclado/porLlegar.ts';
+import { formarTecla, hayQueEsperar, olvidarTeclas } from '../teclado/porLlegar.ts';
 import {
   campoEnfocado,
   esDeNumeros,
-  type FotoDeCampo,
+  fotografiar,
+  quitarLoEscrito,
   reescribirTeclas,
-  restaurarCampo,
   seEscribeEn,
-  todoElegido,
 } from './campoDeRafaga.ts';
 import { type AnalisisDeRafaga, analizarRafaga, digitoFisico, type TeclaDeRafaga } from './rafaga.ts';
 import { ATRASO_MS, DESCANSO_MS, delLector, esDeMaquina, loQueCabe, SIN_ATRASO_MS } from './ritmo.ts';
@@ -43,10 +42,9 @@ let enCurso = false;
 /** Si se está juntando una lectura: sus dígitos no son atajos. */
 export const rafagaEnCurso = (): boolean => enCurso;
 
-/** Con cómo estaba su campo justo antes de que le llegara; sin foto todavía, está retenida. */
 interface TeclaAnotada extends TeclaDeRafaga {
   evento: KeyboardEvent;
-  foto?: FotoDeCampo | null;
+  retenida: boolean;
 }
 
 /**
@@ -102,13 +100,13 @@ export class Lector {
     // Ningún código empieza con un espacio, y un botón apretado con él no se puede volver a apretar desde aquí.
     if (this.teclas.length === 0 && key === ' ') return;
 
-    const tecla: TeclaAnotada = { key, code, t, shift, evento };
+    const tecla = { key, code, t, shift, evento };
     const espera = this.cuantoEspera(tecla, pausa);
     if (espera === 0) {
       this.entregar();
-      tecla.foto = fotografiar();
+      fotografiar(evento);
     }
-    this.teclas.push(tecla);
+    this.teclas.push({ ...tecla, retenida: espera > 0 });
     this.ultima = t;
     if (espera === 0) return;
     enCurso = true;
@@ -120,7 +118,7 @@ export class Lector {
     }, espera / 2);
   }
 
-  private cuantoEspera(tecla: TeclaAnotada, pausa: number): number {
+  private cuantoEspera(tecla: TeclaDeRafaga, pausa: number): number {
     const teclas = [...this.teclas, tecla];
     if (esDeMaquina(teclas) || delLector(teclas).length > 0) return ATRASO_MS;
     const campo = hayQueEsperar() ? undefined : campoEnfocado()?.campo;
@@ -165,9 +163,9 @@ export class Lector {
   private leer(codigo: readonly TeclaAnotada[]): void {
     const { onScan, onLayout, onIntento } = this.opciones();
     const analisis = analizarRafaga(codigo);
-    // De cada campo, la primera.
-    const fotos = new Map(codigo.toReversed().flatMap(({ foto }) => (foto ? [[foto.campo, foto]] : [])));
-    for (const foto of fotos.values()) restaurarCampo(foto);
+    const suyas = codigo.map(({ evento }) => evento);
+    olvidarTeclas(suyas);
+    quitarLoEscrito(suyas);
     this.teclas = this.teclas.slice(0, -codigo.length);
     this.entregar();
     this.teclas = [];
@@ -189,19 +187,13 @@ export class Lector {
     enCurso = false;
     const aMedias = esDeMaquina(this.teclas);
     for (const tecla of this.teclas) {
-      if (tecla.foto !== undefined) continue;
-      tecla.foto = fotografiar();
+      if (!tecla.retenida) continue;
+      tecla.retenida = false;
       // Las cifras de un código a medias no cambian de sección.
-      const manda = !aMedias || digitoFisico(tecla.code) === undefined || tecla.foto;
+      const manda = !aMedias || digitoFisico(tecla.code) === undefined || campoEnfocado();
       if (manda || hayQueEsperar()) formarTecla(tecla.evento);
     }
   }
-}
-
-function fotografiar(): FotoDeCampo | null {
-  // Lo que se teclea para algo que viene no es del campo de antes.
-  const foto = hayQueEsperar() ? null : campoEnfocado();
-  return foto && { ...foto, elegido: todoElegido(foto) };
 }
 
 function tragar(evento: KeyboardEvent): void {

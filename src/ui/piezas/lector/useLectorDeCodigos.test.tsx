@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { esperarPantalla } from '../../../state/navegacion/navegacion.ts';
 import { dibujar, teclear, uno } from '../pruebas/dibujar.tsx';
 import type { IntentoDeLectura } from './lector.ts';
 import { useLectorDeCodigos } from './useLectorDeCodigos.ts';
@@ -193,6 +194,31 @@ describe('useLectorDeCodigos', () => {
     expect(leido.mock.calls).toEqual([[CODIGO]]);
     expect(uno<HTMLInputElement>('#buscar').value).toBe('azú');
   });
+
+  it.each([
+    ['a medio código', true],
+    ['después', false],
+  ])(
+    'lo que se ve %s no se queda con las primeras cifras, aunque las demás lleguen tarde',
+    async (_, aMedias) => {
+      dibujar(<Mostrador />);
+      uno('#buscar').focus();
+      const yaSeVe = esperarPantalla('ventana');
+      for (const [i, digito] of [...CODIGO].entries()) {
+        reloj += 5;
+        teclear(digito, { code: `Digit${digito}`, t: reloj });
+        if (i !== 1) continue;
+        await vi.advanceTimersByTimeAsync(60);
+        if (aMedias) yaSeVe();
+        await vi.advanceTimersByTimeAsync(40);
+      }
+      teclear('Enter', { t: reloj + 5 });
+      yaSeVe();
+      await vi.advanceTimersByTimeAsync(100);
+      expect(leido.mock.calls).toEqual([[CODIGO]]);
+      expect(uno<HTMLInputElement>('#buscar').value).toBe('azú');
+    },
+  );
 
   it('un código pegado al anterior, como los manda un lector que los guardó, entra completo', () => {
     dibujar(<Mostrador />);

@@ -1,6 +1,12 @@
 import { enfocables } from '../capas/enfocables.ts';
 import { capaDeArriba } from '../capas/pilaDeCapas.ts';
-import { campoEnfocado, type FotoDeCampo, reescribirTeclas, seEscribeEn } from '../lector/campoDeRafaga.ts';
+import {
+  campoEnfocado,
+  type FotoDeCampo,
+  fotografiar,
+  reescribirTeclas,
+  seEscribeEn,
+} from '../lector/campoDeRafaga.ts';
 
 const entregadas = new WeakSet<Event>();
 /** Ya esperó su turno. */
@@ -27,6 +33,7 @@ export function entregarTecla(evento: KeyboardEvent): boolean {
   const otra = new KeyboardEvent(evento.type, evento);
   Object.defineProperty(otra, 'timeStamp', { value: evento.timeStamp });
   entregadas.add(otra);
+  fotografiar(evento);
   const libre = (document.activeElement ?? document.body).dispatchEvent(otra);
   return !libre || hacerLoDeTodas(otra);
 }

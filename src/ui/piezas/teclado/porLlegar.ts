@@ -67,9 +67,13 @@ export function alLlegar(hacer: () => void): void {
   seguir();
 }
 
-/** Lo que se había adelantado ya no es de nadie: se tomó otro camino. Un producto que se pasó sí se vende. */
-export function olvidarTeclas(): void {
-  fila.splice(0, fila.length, ...fila.filter((turno) => typeof turno === 'function'));
+/**
+ * Lo que se había adelantado ya no es de nadie: se tomó otro camino, o esas teclas eran de un código. Un producto que se
+ * pasó sí se vende.
+ */
+export function olvidarTeclas(cuales: readonly unknown[] = fila): void {
+  const quedan = fila.filter((turno) => typeof turno === 'function' || !cuales.includes(turno));
+  fila.splice(0, fila.length, ...quedan);
 }
 
 /** Para quien abre las pantallas de otros, como el guía. Contesta cómo decir que ya llegó. */

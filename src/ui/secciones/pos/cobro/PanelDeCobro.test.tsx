@@ -74,5 +74,7 @@ test.each(['Efectivo', 'Tarjeta', 'Fiado'])(
     escribir(monto, '50');
     teclear('Enter');
     expect(t().ventas).toHaveLength(1);
+    // El cursor vuelve un cuadro después; sin esperarlo, llegaría cuando la prueba ya cerró la página.
+    await act(() => vi.waitFor(() => expect(document.activeElement).toBe(uno('.buscador-input'))));
   },
 );

@@ -13,6 +13,8 @@ const SPRITE = '7501055310555';
 const LENTITUDES = [1, 4];
 /** De la tecla que abre la ventana a lo que se teclea ahí. */
 const TRAS_LA_PRIMERA_MS = [20, 60, 120];
+/** Cada vez abre un programa: con todas las esperas toma un buen rato, y tiene su orden. */
+const CON_TODAS = process.env.TODAS_LAS_ESPERAS === 'si';
 const PLAZO_MS = 60_000;
 
 interface Fila {
@@ -190,14 +192,15 @@ async function probar(
     );
 }
 
-// Lo que sale una vez de seis también es una falla: repetirla la escondería.
+// Lo que sale de vez en cuando también es una falla: repetirla la escondería.
 describe('lo que se teclea de corrido queda donde va', { retry: 0 }, () => {
-  for (const fila of FILAS) {
+  for (const [numero, fila] of FILAS.entries()) {
     const { teclas, desde } = fila;
     prueba(desde ? `${teclas}, ${desde}` : teclas, async ({ abrir }) => {
       const fallas: string[] = [];
-      const enUna = async (lentitud: number) => {
-        for (const trasLaPrimera of TRAS_LA_PRIMERA_MS) {
+      const enUna = async (lentitud: number, i: number) => {
+        const suya = TRAS_LA_PRIMERA_MS[(numero + i) % TRAS_LA_PRIMERA_MS.length]!;
+        for (const trasLaPrimera of CON_TODAS ? TRAS_LA_PRIMERA_MS : [suya]) {
           // Cada vez, un programa nuevo: lo que guardó el anterior no vuelve.
           const caja = await abrir({ banco: desde === CAJA_CERRADA ? 'cerrada' : 'abierta' });
           const falla = await probar(caja, fila, lentitud, trasLaPrimera);

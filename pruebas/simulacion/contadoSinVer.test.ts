@@ -391,3 +391,14 @@ test('lo que se cuenta de algo que la nube guardó sin poder avisar se corrige c
     expect(t().mermas.map(({ motivo }) => motivo)).toEqual(['Se mojó']);
   }
 });
+
+test('si la nube recibe algo por partes, lo que movió el estante no llega después que la existencia', async () => {
+  const { id, luis, seVeLoMismo } = await abrirConArroz();
+  nube.permitir(({ escribe, ruta }) => !(escribe && ruta.includes('/devoluciones/')));
+  luis.t().registrarDevolucion({ productoId: id, cantidad: 3, destino: 'stock' });
+  await seVeLoMismo();
+  nube.permitir();
+  const llego = (ruta: string) => nube.leer<{ __hora: string }>(`tiendas/${tiendaId}/${ruta}`)!.__hora;
+  const [{ id: renglon } = { id: '' }] = luis.t().movimientos;
+  expect(llego(`movimientos/${renglon}`) <= llego(`productos/${id}`)).toBe(true);
+});

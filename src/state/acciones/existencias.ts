@@ -70,7 +70,6 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     registrarMovimiento({ tipo: 'merma', productoId, nombre, monto: -perdida, detalle: motivo });
   }
 
-  /** El renglón va antes: de un lote que se parte, lo que movió el estante no llega después que la existencia. */
   function moverExistencia(p: Producto, cantidad: Cantidad, tipo: TipoMovimiento, detalle: string): void {
     const { id: productoId, nombre, unidad } = p;
     registrarMovimiento({ tipo, productoId, nombre, cantidad, unidad, monto: 0, detalle });

@@ -118,7 +118,9 @@ export async function entregar(
   if (sola && otraVez) return [{ que: 'rechazada', escrituras: lote.escrituras, error: negativa }];
   // Una sola se intenta otra vez: si el sello pasó, lo que faltaba pudo ser el permiso, y ya volvió.
   const mitad = Math.ceil(lote.escrituras.length / 2);
-  const partes = sola ? [lote.escrituras] : [lote.escrituras.slice(0, mitad), lote.escrituras.slice(mitad)];
+  // Lo que movió el estante no llega después que la existencia: a quien contó viéndola, parecería que le faltaba.
+  const enOrden = lote.escrituras.toSorted((a, b) => Number(esExistencia(a)) - Number(esExistencia(b)));
+  const partes = sola ? [enOrden] : [enOrden.slice(0, mitad), enOrden.slice(mitad)];
   const entregas: Entrega[] = [];
   for (const [i, escrituras] of partes.entries()) {
     entregas.push(
@@ -127,3 +129,5 @@ export async function entregar(
   }
   return entregas;
 }
+
+const esExistencia = ({ campo }: Escritura): boolean => campo === 'productos';

@@ -1,8 +1,12 @@
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { repararBases } from './bases.ts';
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
 
 test.each<[string, archivos: Record<string, string>, queda: string | null]>([
   ['que está bien', { CURRENT: 'MANIFEST-000004\n', 'MANIFEST-000004': '', 'MANIFEST-000009': '' }, '4'],
@@ -14,13 +18,36 @@ test.each<[string, archivos: Record<string, string>, queda: string | null]>([
   ['que perdió el renglón', { 'MANIFEST-000004': '' }, '4'],
   ['que perdió por dónde empezar', { CURRENT: 'MANIFEST-000004\n', '000003.log': '' }, null],
 ])('una base %s se puede abrir', (_, archivos, queda) => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const base = reparada(archivos);
+  if (queda) expect(readFileSync(join(base, 'CURRENT'), 'utf8')).toBe(`MANIFEST-00000${queda}\n`);
+  else expect(readdirSync(base)).toEqual(['000003.log']);
+});
+
+/** "Agua 1 L, $12.50" y ocho ceros, como los escribe el navegador. */
+const REGISTRO = Buffer.from('79981dd0180001416775612031204c2c202431322e35300000000000000000', 'hex');
+/** Un bloque: al final queda un byte, donde ya no empieza ninguno. */
+const BLOQUE = Buffer.concat([...Array<Buffer>(1057).fill(REGISTRO), Buffer.alloc(1)]);
+const A_MEDIAS = Buffer.concat([REGISTRO.subarray(0, 12), Buffer.alloc(REGISTRO.length - 12)]);
+
+test.each<[string, partes: Buffer[], queda: number]>([
+  ['está bien, aunque termine en ceros', [REGISTRO, REGISTRO], 62],
+  ['tiene el último a medias', [REGISTRO, A_MEDIAS], 31],
+  ['tiene varios en ceros', [REGISTRO, A_MEDIAS, Buffer.alloc(5000)], 31],
+  ['tiene el último a medias en otro bloque', [BLOQUE, REGISTRO, A_MEDIAS], 32_768 + 31],
+  ['todavía no tiene completo el último', [REGISTRO, A_MEDIAS.subarray(0, 20)], 51],
+  ['tiene uno dañado antes de otros', [REGISTRO, A_MEDIAS, REGISTRO], 93],
+])('a un registro de cambios que %s solo se le quita lo que no se terminó', (_, partes, queda) => {
+  const datos = Buffer.concat(partes);
+  const base = reparada({ '000003.log': datos });
+  expect(readFileSync(join(base, '000003.log'))).toEqual(datos.subarray(0, queda));
+});
+
+function reparada(archivos: Record<string, string | Buffer>): string {
   const datos = mkdtempSync(join(tmpdir(), 'tarvi-bases-'));
+  onTestFinished(() => rmSync(datos, { recursive: true }));
   const base = join(datos, 'WebStorage/1/IndexedDB/indexeddb.leveldb');
   mkdirSync(base, { recursive: true });
   for (const [archivo, dice] of Object.entries(archivos)) writeFileSync(join(base, archivo), dice);
   repararBases(datos);
-  if (queda) expect(readFileSync(join(base, 'CURRENT'), 'utf8')).toBe(`MANIFEST-00000${queda}\n`);
-  else expect(readdirSync(base)).toEqual(['000003.log']);
-  rmSync(datos, { recursive: true });
-});
+  return base;
+}

@@ -21,6 +21,8 @@ const DANOS: Record<string, (archivo: string) => void> = {
     }),
   'con el final en ceros': (archivo) =>
     cambiar(archivo, (datos) => datos.fill(0, Math.max(0, datos.length - 4096))),
+  'con lo último a medias': (archivo) =>
+    cambiar(archivo, (datos) => datos.fill(0, Math.max(0, datos.length - 60))),
   cortado: (archivo) => cambiar(archivo, (datos) => datos.subarray(0, datos.length >> 1)),
   vacío: (archivo) => cambiar(archivo, () => Buffer.alloc(0)),
   borrado: (archivo) => rmSync(archivo),
@@ -31,11 +33,12 @@ const cambiar = (archivo: string, como: (datos: Buffer) => Buffer) =>
 
 // Con las demás pruebas van seis. Para dañar de cada manera cada archivo de la carpeta: ARCHIVOS=. antes de la orden.
 const { ARCHIVOS } = process.env;
-const MUESTRA: [archivos: RegExp, como: string][] = [
+const MUESTRA: [archivos: RegExp, como: string, sinInternet?: RegExp][] = [
   [/Default.IndexedDB.*log$/, 'con un dato cambiado'],
   [/Default.IndexedDB.*log$/, 'cortado'],
   [/Default.IndexedDB.*CURRENT$/, 'con un dato cambiado'],
-  [/WebStorage.*log$/, 'con el final en ceros'],
+  // La venta que no había salido está antes: no falta nada.
+  [/IndexedDB.*log$/, 'con lo último a medias', /^abierta con 4/],
   [/Local Storage.*log$/, 'borrado'],
   // Los de las tres bases a la vez.
   [/(IndexedDB|WebStorage|Local Storage).*log$/, 'vacío'],
@@ -57,7 +60,7 @@ prueba(
     while (casos.length > 0) {
       await nube.servicio.cerrar();
       const cajas = await Promise.all(
-        casos.splice(0, A_LA_VEZ).map(async ([archivos, como]) => {
+        casos.splice(0, A_LA_VEZ).map(async ([archivos, como, seEspera = SIN_INTERNET]) => {
           const copia = mkdtempSync(join(tmpdir(), 'tarvi-dano-'));
           cpSync(datos, copia, { recursive: true });
           for (const archivo of archivos) DANOS[como]!(join(copia, archivo));
@@ -65,21 +68,22 @@ prueba(
           return {
             caja,
             copia,
+            seEspera,
             que: `${archivos.join(' y ')} ${como}`,
-            sinInternet: await comoAbre(caja, SIN_INTERNET),
+            sinInternet: await comoAbre(caja, seEspera),
           };
         }),
       );
       await nube.servicio.abrir();
       await Promise.all(
-        cajas.map(async ({ caja, copia, que, sinInternet }) => {
+        cajas.map(async ({ caja, copia, seEspera, que, sinInternet }) => {
           if (!sinInternet.startsWith('abierta')) await caja.pagina.reload();
           const conInternet = await comoAbre(caja, CON_INTERNET);
           await caja.cerrar();
           rmSync(copia, { recursive: true, force: true, maxRetries: 10 });
           const renglon = `${que}: ${sinInternet}; con internet, ${conInternet}`;
           if (ARCHIVOS) console.log(renglon);
-          if (!SIN_INTERNET.test(sinInternet) || !CON_INTERNET.test(conInternet)) mal.push(renglon);
+          if (!seEspera.test(sinInternet) || !CON_INTERNET.test(conInternet)) mal.push(renglon);
         }),
       );
     }
@@ -103,12 +107,12 @@ prueba(
   },
 );
 
-function queDanar(datos: string): [archivos: string[], como: string][] {
+function queDanar(datos: string): [archivos: string[], como: string, sinInternet?: RegExp][] {
   const archivos = readdirSync(datos, { recursive: true, encoding: 'utf8' }).filter((archivo) =>
     esArchivo(join(datos, archivo)),
   );
   if (!ARCHIVOS)
-    return MUESTRA.map(([cuales, como]) => [archivos.filter((archivo) => cuales.test(archivo)), como]);
+    return MUESTRA.map(([cuales, ...como]) => [archivos.filter((archivo) => cuales.test(archivo)), ...como]);
   return archivos
     .filter((archivo) => new RegExp(ARCHIVOS).test(archivo))
     .flatMap((archivo) => Object.keys(DANOS).map((como): [string[], string] => [[archivo], como]));

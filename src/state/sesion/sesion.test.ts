@@ -104,6 +104,8 @@ test('sin conexión entra quien ya había entrado, con su contraseña vigente', 
   expect((await entrar('camio\u0301n'))?.id).toBe('luis');
   expect((await entrar('ana-1'))?.id).toBe('ana');
   expect(await entrar('camión', 2)).toBeNull();
+  // Después de un apagón la lista puede venir atrasada: cuando se ponga al día, nadie tiene que salir.
+  expect(await entrar('camión', 0)).toMatchObject({ id: 'luis', cambiosContrasena: 1 });
   expect(await entrar('camión', 1, false)).toBeNull();
   expect(await verificarSinConexion(null, 'ana-1', [{ id: 'ana' }])).toBeNull();
 });

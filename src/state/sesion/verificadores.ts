@@ -1,6 +1,8 @@
 import type { Acceso } from '../../base/tipos/accesos.ts';
 import type { IdDe } from '../../base/tipos/comunes.ts';
-import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+import { sigueSuContrasena } from '../../reglas/accesos/contrasenaVigente.ts';
+import { guardarFirme } from '../memoriaFirme.ts';
+import { leerRegistroLocal } from '../memoriaLocal.ts';
 
 const VUELTAS = 210_000;
 
@@ -39,7 +41,7 @@ export async function guardarVerificador(
     const sal = aBase64(crypto.getRandomValues(new Uint8Array(16)));
     const hash = await derivar(contrasena, sal);
     const nuevo: VerificadorSinConexion = { sal, hash, v: VUELTAS, cambios };
-    guardarLocal(llaveDe(tiendaId), JSON.stringify({ ...leer(tiendaId), [accesoId]: nuevo }));
+    guardarFirme(llaveDe(tiendaId), JSON.stringify({ ...leer(tiendaId), [accesoId]: nuevo }));
   } catch {
     // Sin verificador, esta persona solo entra con internet.
   }
@@ -47,7 +49,7 @@ export async function guardarVerificador(
 
 export const hayVerificadores = (tiendaId: string | null): boolean => Object.keys(leer(tiendaId)).length > 0;
 
-/** El primer acceso cuya contraseña es esta, o null. */
+/** El primer acceso cuya contraseña es esta, con los cambios que ella llevaba, o null. */
 export async function verificarSinConexion<A extends Pick<Acceso, 'id' | 'activo' | 'cambiosContrasena'>>(
   tiendaId: string | null,
   contrasena: string,
@@ -57,13 +59,12 @@ export async function verificarSinConexion<A extends Pick<Acceso, 'id' | 'activo
   let encontrado: A | null = null;
   for (const acceso of accesos) {
     const suyo = Object.hasOwn(verificadores, acceso.id) ? verificadores[acceso.id] : undefined;
-    if (!suyo || acceso.activo === false || cambioDespues(suyo, acceso)) continue;
+    if (!suyo || acceso.activo === false) continue;
+    const suAcceso = { ...acceso, cambiosContrasena: suyo.cambios ?? acceso.cambiosContrasena };
+    if (!sigueSuContrasena(suAcceso, accesos)) continue;
     // Se sigue hasta el final aunque ya se sepa: lo que tarda no delata quién es.
     const hash = await derivar(contrasena, suyo.sal).catch(() => null);
-    if (hash !== null && hash === suyo.hash) encontrado ??= acceso;
+    if (hash !== null && hash === suyo.hash) encontrado ??= suAcceso;
   }
   return encontrado;
 }
-
-const cambioDespues = ({ cambios }: VerificadorSinConexion, { cambiosContrasena }: Partial<Acceso>) =>
-  cambios !== undefined && cambiosContrasena !== undefined && cambios !== cambiosContrasena;

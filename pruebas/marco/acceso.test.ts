@@ -1,8 +1,10 @@
 import { expect } from 'vitest';
+import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import { vincular } from '../ayudas/nube.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { conCursor } from '../ayudas/teclado.ts';
 import { LA_ESQUINA } from '../ayudas/tienda.ts';
-import { aceptarDocumentos, protegerTienda } from './ayudas.ts';
+import { aceptarDocumentos, agregarEmpleado, protegerTienda } from './ayudas.ts';
 
 prueba(
   'a una tienda con contraseñas se entra con la suya, con y sin internet',
@@ -40,5 +42,35 @@ prueba(
     await campo.waitFor();
     const cerrar = pagina.getByRole('button', { name: 'Cerrar', exact: true });
     expect(await programa.finalizar(() => cerrar.click())).toBe(0);
+  },
+);
+
+prueba(
+  'después de un apagón, y sin internet, se entra con la contraseña que se acaba de poner',
+  async ({ abrir, abrirTienda }) => {
+    const { nube, tiendaId, abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
+    const sesion = await protegerTienda(nube, tiendaId, '20301010');
+    await agregarEmpleado(nube, tiendaId, { sesion, nombre: 'Beto Ramírez', contrasena: '4455' });
+    const datos = carpetaPasajera();
+    const caja = await abrirCaja({ datos });
+    const { pagina } = caja;
+    await aceptarDocumentos(pagina);
+    await pagina.getByLabel('Tu contraseña').waitFor();
+    await caja.teclear('4455');
+    await pagina.getByRole('button', { name: /^Mi cuenta/ }).click();
+    await pagina.getByRole('button', { name: 'Cambiar mi contraseña' }).click();
+    await conCursor(pagina.getByLabel('Contraseña actual'));
+    await caja.teclear('4455', '7788', '7788');
+    await pagina.getByText('Contraseña cambiada').waitFor();
+    await pagina.waitForTimeout(1000); // lo que tarda el disco, no el minuto que espera el navegador
+    await caja.cortarLaLuz();
+    await nube.servicio.cerrar();
+
+    const otraVez = await abrir({ datos, nube });
+    await otraVez.pagina.getByLabel('Tu contraseña').waitFor();
+    await otraVez.teclear('4455');
+    await otraVez.pagina.getByRole('alert').filter({ hasText: 'Te quedan 4 intentos' }).waitFor();
+    await otraVez.teclear('7788');
+    await otraVez.pagina.getByText('Entraste sin internet').waitFor();
   },
 );

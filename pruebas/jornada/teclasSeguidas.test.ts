@@ -45,10 +45,13 @@ async function conUnoALaVista(caja: Programa): Promise<void> {
 }
 
 const CAJA_CERRADA = 'con la caja cerrada';
+const QUESO_OAXACA = 'l3';
 
 const ANTES: Readonly<Record<string, (caja: Programa) => Promise<unknown>>> = {
   [CAJA_CERRADA]: ({ pagina }) => pagina.getByRole('button', { name: 'Abrir caja' }).waitFor(),
   'en el inventario': ({ pagina }) => irASeccion(pagina, 'inventario'),
+  'con un número para el queso': ({ pagina }) =>
+    pagina.evaluate((id) => tiendaDelBanco().actualizarProducto(id, { codigo: '4237' }), QUESO_OAXACA),
   'con un producto en el ticket': conUnProducto,
   'al dejar un ticket en espera': async (caja) => {
     await conUnProducto(caja);
@@ -136,6 +139,11 @@ const FILAS: readonly Fila[] = [
   },
   { teclas: 'queso Enter 0.250 Enter Enter 50 Enter', queda: { Cobrado: [37.5] } },
   { teclas: 'queso Enter 0.250 Enter Pausa Enter 50 Enter', queda: { Cobrado: [37.5] } },
+  {
+    desde: 'con un número para el queso',
+    teclas: '4237 Enter 0.75 Enter Enter 200 Enter',
+    queda: { Cobrado: [112.5] },
+  },
   {
     desde: 'con un producto en el ticket',
     teclas: 'Enter Enter Enter Tab 2 lety Enter 10',

@@ -7,9 +7,12 @@ import { unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
 export const tieneFormasDeVenta = ({ venta }: Pick<Producto, 'venta'>): boolean =>
   Array.isArray(venta?.formas) && venta.formas.length > 0;
 
-/** Antes de agregarlo hay que preguntar cuánto se lleva. */
-export const seEligeCuanto = (producto: Producto): boolean =>
-  producto.granel === true || tieneFormasDeVenta(producto);
+/**
+ * Antes de agregarlo hay que preguntar cuánto se lleva. El código de lo que va por pieza ya dice que es una, aunque
+ * tenga otras formas; sin precio, esa saldría en $0.00.
+ */
+export const seEligeCuanto = (producto: Producto, { porCodigo = false } = {}): boolean =>
+  producto.granel === true || (tieneFormasDeVenta(producto) && (!porCodigo || faltaPrecio(producto)));
 
 /** Sin precio por unidad, ni el peso dice cuánto cobrar ni el dinero cuánto se lleva. */
 export const faltaPrecio = ({ precio }: Pick<Producto, 'precio'>): boolean => !(precio > 0);

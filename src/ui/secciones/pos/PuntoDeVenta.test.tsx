@@ -18,6 +18,8 @@ import { PuntoDeVenta } from './PuntoDeVenta.tsx';
 const REFRESCO = '0750105531024';
 const PAN = '7501055310555';
 const MEDIO = { id: 'm', nombre: 'Medio kilo', cantidadBase: 0.5, precio: 16 };
+const CARTERA = { id: 'c', nombre: 'Cartera', cantidadBase: 30, precio: 84 };
+const EN_CARTERA: Producto['venta'] = { unidadBase: 'pieza', modos: [], opciones: [], formas: [CARTERA] };
 
 let fuente: Fuente;
 let tienda: Tienda;
@@ -150,6 +152,26 @@ describe('vender con el lector y el teclado', () => {
     await sostener(tecla);
     expect(t().carrito).toMatchObject([{ cantidad: 1 }, { cantidad: queda }]);
     expect(t().toasts.length).toBeLessThan(3);
+  });
+
+  it.each<[string, Partial<Producto>, boolean]>([
+    ['suelto', { granel: true, unidad: 'kg' }, true],
+    ['por pieza', {}, false],
+    ['en varias formas', { venta: EN_CARTERA }, false],
+    ['en varias formas, sin precio por pieza', { venta: EN_CARTERA, precio: 0 }, true],
+  ])('el código de algo que se vende %s hace lo mismo pasado que tecleado', async (_, datos, pregunta) => {
+    await abrir();
+    await act(async () => t().actualizarProducto('p', datos));
+    const teclearlo = async () => {
+      await escribir(PAN, uno<HTMLInputElement>('.buscador-input'));
+      await apretar('Enter');
+    };
+    for (const llega of [() => escanear(PAN), teclearlo]) {
+      await llega();
+      expect(document.querySelector('[role="dialog"]') !== null).toBe(pregunta);
+      if (pregunta) await tocar('Cancelar');
+    }
+    expect(t().carrito).toMatchObject(pregunta ? [] : [{ productoId: 'p', cantidad: 2 }]);
   });
 
   it('"-" sostenida sobre la última pieza quita solo ese renglón, y no escribe en el buscador', async () => {

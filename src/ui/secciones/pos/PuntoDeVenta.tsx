@@ -3,6 +3,7 @@ import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { IdDe } from '../../../base/tipos/comunes.ts';
 import type { Venta } from '../../../base/tipos/ventas.ts';
 import type { TareaDe } from '../../../reglas/configuracion/tareas.datos.ts';
+import { seEligeCuanto } from '../../../reglas/ventas/mostrador.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { esCampoEditable } from '../../piezas/comunes/campos.ts';
@@ -211,7 +212,7 @@ function useLecturasDelMostrador(activo: boolean, { alLeer, alElegirCuanto, alAg
     const producto = productoConCodigo(codigo);
     if (!producto || fueraDeVenta.has(producto.id)) return rechazar(`Código no reconocido: ${codigo}`);
     alLeer();
-    if (producto.granel) return alElegirCuanto(producto);
+    if (seEligeCuanto(producto, { porCodigo: true })) return alElegirCuanto(producto);
     agregarPorCodigo(codigo);
     alAgregado(producto.id);
   };

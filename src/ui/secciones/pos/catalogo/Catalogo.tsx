@@ -12,7 +12,7 @@ import {
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { MAX_ACCESOS_RAPIDOS } from '../../../../reglas/productos/edicion.ts';
-import { faltaPrecio, seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
+import { seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { callarDobleClic } from '../../../piezas/capas/callarDobleClic.ts';
 import { enfocarAlPintar } from '../../../piezas/capas/focoEnCamino.ts';
@@ -146,8 +146,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     const conEseCodigo = productoConCodigo(buscado);
     if (conEseCodigo && !fueraDeVenta.has(conEseCodigo.id)) {
       limpiar();
-      // Saldría en $0.00: hay que decir cuánto se cobra.
-      if (seEligeCuanto(conEseCodigo) && faltaPrecio(conEseCodigo)) alElegirCuanto(conEseCodigo);
+      if (seEligeCuanto(conEseCodigo, { porCodigo: true })) alElegirCuanto(conEseCodigo);
       else alAgregar(conEseCodigo);
       return;
     }

@@ -43,7 +43,7 @@ export const COLUMNAS_IMPORTACION: readonly ColumnaImportacion[] = [
   columna(
     'existencia',
     'Existencia',
-    'existencia, existencias, stock, cantidad, inventario, piezas, disponible, inv, exist',
+    'existencia, existencias, stock, cantidad, cant, inventario, piezas, disponible, inv, exist',
   ),
   columna('categoria', 'Categoría', 'categoria, departamento, familia, linea, grupo, depto, seccion'),
   columna(

@@ -45,9 +45,9 @@ describe('títulos de la hoja', () => {
     });
   });
 
-  it('los reconoce abreviados: sin el código, nada de lo importado se podría escanear', () => {
-    const titulos = ['No.', 'Cód. Barras', 'ARTÍCULO', 'Precio Público', 'Costo s/IVA', 'U/M'];
-    const mapa = { codigo: 1, nombre: 2, precio: 3, costo: 4, unidad: 5 };
+  it('los reconoce abreviados: sin el código nada se podría escanear, y sin la existencia, vender', () => {
+    const titulos = ['No.', 'Cód. Barras', 'ARTÍCULO', 'Precio Público', 'Costo s/IVA', 'U/M', 'Cant.'];
+    const mapa = { codigo: 1, nombre: 2, precio: 3, costo: 4, unidad: 5, existencia: 6 };
     expect(detectarEncabezados([titulos]).mapa).toEqual(mapa);
     expect(detectarEncabezados([titulos.with(4, 'P. COSTO')]).mapa).toEqual(mapa);
   });

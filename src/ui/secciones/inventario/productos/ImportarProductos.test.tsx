@@ -45,11 +45,13 @@ test('dice qué renglón no entra y por qué, y mete los demás en su orden', as
     'Renglón 4Atúnla existencia trae decimales y se vende por pieza: se redondea hacia abajo',
     'Renglón 5SAL',
   ]);
+  expect(uno('.imp-notas').textContent).not.toContain('sin existencia');
 
   // Más de un grupo.
   const muchos = Array.from({ length: 600 }, (_, i) => `Dulce ${i},${i + 1}`);
   elegir(['Producto,Precio', ...muchos].join('\n'));
   await esperar(() => expect(uno('.imp-cuentas strong').textContent).toBe('600'));
+  expect(uno('.imp-notas').textContent).toContain('600 productos entran sin existencia: no se pueden vender');
   tocar(boton('Importar 600 productos'));
   expect(uno('.avance small').textContent).toBe('250 de 600');
   await esperar(() => expect(onClose).toHaveBeenCalledOnce());

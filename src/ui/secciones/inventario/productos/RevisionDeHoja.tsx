@@ -18,6 +18,7 @@ export function RevisionDeHoja(revision: ResumenImportacion) {
   const { filas, nuevos, repetidos, conError, conAviso, categoriasNuevas } = revision;
   const son = (cual: RenglonImportado['estado']) => filas.filter(({ estado }) => estado === cual);
   const entran = son('nuevo');
+  const sinExistencia = entran.filter(({ existencia }) => existencia === 0).length;
   const primeros = entran.slice(0, NUEVOS_A_LA_VISTA);
   return (
     <>
@@ -32,12 +33,20 @@ export function RevisionDeHoja(revision: ResumenImportacion) {
           <strong>{conError}</strong> no se pueden importar
         </li>
       </ul>
-      {(categoriasNuevas.length > 0 || conAviso > 0) && (
+      {(categoriasNuevas.length > 0 || sinExistencia > 0 || conAviso > 0) && (
         <div className="imp-notas">
           {categoriasNuevas.length > 0 && (
             <p>
               <IconTag size={16} />
               {textoDeCategorias(categoriasNuevas)}
+            </p>
+          )}
+          {sinExistencia > 0 && (
+            <p>
+              <IconAlert size={16} />
+              {sinExistencia === 1
+                ? '1 producto entra sin existencia: no se puede vender hasta que digas cuánto hay.'
+                : `${sinExistencia} productos entran sin existencia: no se pueden vender hasta que digas cuánto hay de cada uno.`}
             </p>
           )}
           {conAviso > 0 && (

@@ -4,6 +4,7 @@ import { ICONOS_DE_SECCION } from '../../ui/marco/iconosDeSeccion.datos.ts';
 import { EnPantalla } from '../../ui/piezas/capas/EnPantalla.ts';
 import { useListaProgresiva } from '../../ui/piezas/comunes/useListaProgresiva.ts';
 import { Tecla } from '../../ui/piezas/controles/Boton.tsx';
+import { NombreConFinal } from '../../ui/piezas/datos/NombreConFinal.tsx';
 import { IconClock, IconGear, IconLupa, type Icono } from '../../ui/piezas/iconos/iconos.ts';
 import { palabrasPorResaltar, Resaltado } from './Resaltado.tsx';
 import { ETIQUETAS_DE_TIPO } from './resultados.datos.ts';
@@ -98,9 +99,12 @@ const Contenido = memo(
   ({ entrada, texto, tecla }: { entrada: EntradaDeBusqueda; texto: string; tecla: string }) => (
     <>
       <Dibujo de={iconoDe(entrada)} />
-      <span className="bg-op-titulo">
-        <Resaltado texto={entrada.titulo} palabras={palabrasPorResaltar(texto)} />
-      </span>
+      <NombreConFinal
+        className="bg-op-titulo"
+        escribir={(parte) => <Resaltado texto={parte} palabras={palabrasPorResaltar(texto)} />}
+      >
+        {entrada.titulo}
+      </NombreConFinal>
       {tecla && <Tecla>{tecla}</Tecla>}
       <span className="bg-op-tipo">{ETIQUETAS_DE_TIPO[entrada.tipo]}</span>
       {entrada.ruta.length > 0 && <span className="bg-op-ruta">{entrada.ruta.join('  ›  ')}</span>}

@@ -6,6 +6,7 @@ import { Ficha, NotaDeEfecto } from '../piezas/controles/Ficha.tsx';
 import { Interruptor } from '../piezas/controles/Interruptor.tsx';
 import { ChipDeOpcion, Chips, Opciones } from '../piezas/controles/Opciones.tsx';
 import { Pestanas } from '../piezas/controles/Pestanas.tsx';
+import { NombreConFinal } from '../piezas/datos/NombreConFinal.tsx';
 import { CampoDinero } from '../piezas/dinero/CampoDinero.tsx';
 import { Rotulo } from '../piezas/dinero/Cifra.tsx';
 import { IconEdit, IconPlus, IconScan } from '../piezas/iconos/iconos.ts';
@@ -159,6 +160,11 @@ function Campos() {
       <h3>Selección</h3>
       <div className="pz-lista">
         <Renglon
+          nombre="Detergente en polvo para ropa de color con suavizante 850 g"
+          nota="Limpieza · quedan 6 pz"
+          precio="$42.50"
+        />
+        <Renglon
           nombre="Refresco de cola 600 ml"
           nota="Refrescos · quedan 48 pz"
           precio="$18.00"
@@ -182,7 +188,7 @@ interface PropiedadesDeRenglon {
 const Renglon = ({ nombre, nota, precio, unidad, marcada }: PropiedadesDeRenglon) => (
   <button type="button" className="prow" data-marcada={marcada}>
     <span>
-      <span className="prow-name">{nombre}</span>
+      <NombreConFinal className="prow-name">{nombre}</NombreConFinal>
       <span className="prow-meta">{nota}</span>
     </span>
     <span className="prow-price">

@@ -23,9 +23,11 @@ function cortadoEnCampo(campo: HTMLInputElement): string | null {
 /** Lo que esta parte enseña terminado en «…», completo; null si cupo. */
 function loCortado(parte: HTMLElement): string | null {
   if (parte instanceof HTMLInputElement) return cortadoEnCampo(parte);
-  const aLoAncho = parte.scrollWidth > parte.clientWidth;
-  if (!aLoAncho && parte.scrollHeight <= parte.clientHeight) return null;
-  const { textOverflow, webkitLineClamp } = getComputedStyle(parte);
+  // De un nombre con su final, lo que se corta es el principio.
+  const cortada = parte.matches('.con-final') ? parte.firstElementChild! : parte;
+  const aLoAncho = cortada.scrollWidth > cortada.clientWidth;
+  if (!aLoAncho && cortada.scrollHeight <= cortada.clientHeight) return null;
+  const { textOverflow, webkitLineClamp } = getComputedStyle(cortada);
   const termina = /^\d/.test(webkitLineClamp) || (aLoAncho && textOverflow === 'ellipsis');
   return termina ? parte.textContent.trim() : null;
 }

@@ -10,6 +10,7 @@ import {
 } from '../../../reglas/clientes/revisarDevolucion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
+import { NombreConFinal } from '../../piezas/datos/NombreConFinal.tsx';
 import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
 import { IconChevronDerecha } from '../../piezas/iconos/iconos.ts';
 import { TituloDePaso } from '../../piezas/ventanas/Columnas.tsx';
@@ -88,8 +89,9 @@ function Renglon({
   const sePuede = queda > 0 && producto !== null && !perdonado;
   return (
     <button type="button" className="dv-renglon" disabled={!sePuede} onClick={alElegir}>
-      <span className="prow-name">
-        {linea.forma ? `${linea.nombre} · ${linea.veces ?? 1} ${linea.forma}` : linea.nombre}
+      <span className="prow-name dv-nombre">
+        <NombreConFinal>{linea.nombre}</NombreConFinal>
+        {linea.forma && ` · ${linea.veces ?? 1} ${linea.forma}`}
       </span>
       <Rotulo tamano="renglon">{formatearPesos(linea.total)}</Rotulo>
       <small>

@@ -4,6 +4,7 @@ import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
 import { PIEZAS_PARA_ENSENAR } from '../../../reglas/tutorial/ejemplos.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { NombreConFinal } from '../../piezas/datos/NombreConFinal.tsx';
 import { IconCheck } from '../../piezas/iconos/iconos.ts';
 
 interface PropiedadesDeRenglon {
@@ -49,7 +50,7 @@ export function RenglonDeProducto({
       {...casilla}
     >
       <span>
-        <span className="prow-name">{producto.nombre}</span>
+        <NombreConFinal className="prow-name">{producto.nombre}</NombreConFinal>
         <span className="prow-meta">{motivo || detalle}</span>
       </span>
       <span className="prow-price">

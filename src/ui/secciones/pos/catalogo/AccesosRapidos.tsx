@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { NombreConFinal } from '../../../piezas/datos/NombreConFinal.tsx';
 import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
 import { IconX } from '../../../piezas/iconos/iconos.ts';
 import { PrecioDelProducto } from './PrecioDelProducto.tsx';
@@ -42,7 +43,9 @@ const Acceso = memo(({ producto, fijando, alTocar }: Omit<Propiedades, 'fijos'> 
       disabled={agotado && !fijando}
       onClick={() => alTocar(producto)}
     >
-      <span className="pos-fijo-nombre">{producto.nombre}</span>
+      <NombreConFinal dosRenglones className="pos-fijo-nombre">
+        {producto.nombre}
+      </NombreConFinal>
       {fijando ? (
         <IconX size={17} />
       ) : (

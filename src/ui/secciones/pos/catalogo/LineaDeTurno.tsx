@@ -4,6 +4,7 @@ import type { LineaTicket } from '../../../../base/tipos/ventas.ts';
 import { esUltimoPaso, lineaDeLasTeclas, pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
 import { Tecla } from '../../../piezas/controles/Boton.tsx';
+import { NombreConFinal } from '../../../piezas/datos/NombreConFinal.tsx';
 
 export interface ManijaDeLinea {
   /**
@@ -50,7 +51,7 @@ export const LineaDeTurno = memo(({ ref, visible, ultimoAgregado, alCambiarCanti
     <span className="pos-pista pos-pista-linea">
       <Tecla>+</Tecla>
       <Tecla>−</Tecla> <span className="pos-pista-teclas">cantidad de</span>{' '}
-      <span className="pos-pista-extra">{producto.nombre}</span>
+      <NombreConFinal>{producto.nombre}</NombreConFinal>
     </span>
   ) : null;
 });

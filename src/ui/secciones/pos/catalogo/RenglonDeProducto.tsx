@@ -6,6 +6,7 @@ import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
 import { PIEZAS_PARA_ENSENAR } from '../../../../reglas/tutorial/ejemplos.datos.ts';
 import { seEligeCuanto, tieneFormasDeVenta } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { NombreConFinal } from '../../../piezas/datos/NombreConFinal.tsx';
 import { IconPlus } from '../../../piezas/iconos/iconos.ts';
 import { PrecioDelProducto } from './PrecioDelProducto.tsx';
 
@@ -50,7 +51,7 @@ export const RenglonDeProducto = memo(
         onClick={() => alTocar(producto)}
       >
         <span>
-          <span className="prow-name">{producto.nombre}</span>
+          <NombreConFinal className="prow-name">{producto.nombre}</NombreConFinal>
           <span className="prow-meta">{detalles.filter(Boolean).join(' · ')}</span>
         </span>
         <span className="prow-price">

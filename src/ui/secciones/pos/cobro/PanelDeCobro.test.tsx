@@ -78,3 +78,36 @@ test.each(['Efectivo', 'Tarjeta', 'Fiado'])(
     await act(() => vi.waitFor(() => expect(document.activeElement).toBe(uno('.buscador-input'))));
   },
 );
+
+test('las flechas van por los clientes como se ven: de dos en dos y a los lados', async () => {
+  const clientes = ['Ana 1', 'Ana 2', 'Ana 3', 'Ana 4', 'Ana 5'].map(
+    (nombre, i) =>
+      ({ id: nombre, nombre, telefono: '', deuda: 50 - i, limite: 500, movimientos: [] }) as never,
+  );
+  const { t, con, alDia } = abrirTienda({ productos: [PAN], clientes });
+  t().abrirCaja(500);
+  t().agregar(PAN);
+  dibujar(con(<PuntoDeVenta />));
+  tocar(boton('Cobrar'));
+  await alDia();
+  tocar(boton('Fiado'));
+  await alDia();
+  const buscador = campo('Buscar cliente de la libreta');
+  buscador.focus();
+  escribir(buscador, 'ana');
+  const alApretar = (flecha: string) => {
+    teclear(`Arrow${flecha}`);
+    return uno('.cli[data-marcada] > span').textContent;
+  };
+  const camino = ['Down', 'Right', 'Down', 'Right', 'Left', 'Up', 'Left', 'Up'];
+  expect(camino.map(alApretar)).toEqual([
+    'Ana 3',
+    'Ana 4',
+    'Ana 5',
+    'Ana 5',
+    'Ana 4',
+    'Ana 2',
+    'Ana 1',
+    'Ana 1',
+  ]);
+});

@@ -78,3 +78,15 @@ it('cada quien encuentra solo lo que puede hacer', () => {
   expect(ids('cerrar sesión', sinContrasenasNiCopias)).not.toContain('sesion-cerrar');
   expect(ids('respaldo', sinContrasenasNiCopias)).toEqual([]);
 });
+
+it('dos clientes que se llaman igual se distinguen por su referencia', () => {
+  const clientes = ['el del taller', ''].map((referencia) => ({
+    id: referencia || 'c',
+    nombre: 'Juan Pérez',
+    referencia,
+  }));
+  const rutas = buscarEntradas(indiceDe({ clientes }), 'juan perez').map(({ entrada }) =>
+    entrada.ruta.at(-1),
+  );
+  expect(rutas).toEqual(['el del taller', 'Su ficha']);
+});

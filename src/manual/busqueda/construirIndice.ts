@@ -191,11 +191,12 @@ const deCliente =
     id: `cli-${id}`,
     tipo: 'cliente',
     titulo,
-    k: textoDe(referencia),
+    k: 'ficha',
     modulo: 'fiado',
     pasos: [],
     destino: { modulo: 'fiado', clienteId: String(id) },
-    ruta: [seccion, 'Su ficha'],
+    // Dos que se llaman igual se distinguen por ella.
+    ruta: [seccion, textoDe(referencia) || 'Su ficha'],
   });
 
 const deProveedor =

@@ -23,6 +23,7 @@ import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
 import { Casilla } from '../../../piezas/controles/Casilla.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { Chips } from '../../../piezas/controles/Opciones.tsx';
+import { NombreConFinal } from '../../../piezas/datos/NombreConFinal.tsx';
 import { IconPercent, IconPlus, IconTrash } from '../../../piezas/iconos/iconos.ts';
 import { Columna, Columnas, Resumen, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
@@ -178,7 +179,9 @@ function LoQueCompra({ promo, cambiar, alElegirProducto, buscado, hecho }: Propi
               className="ic-producto-boton"
               onClick={() => alElegirProducto({ lado: 'compra', i })}
             >
-              <strong>{producto?.nombre ?? 'Elegir producto'}</strong>
+              <strong>
+                <NombreConFinal dosRenglones>{producto?.nombre ?? 'Elegir producto'}</NombreConFinal>
+              </strong>
             </button>
             {compra.length > 1 && (
               <Boton

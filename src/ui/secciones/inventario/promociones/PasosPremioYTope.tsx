@@ -11,6 +11,7 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
 import { Chips } from '../../../piezas/controles/Opciones.tsx';
 import { Segmentos } from '../../../piezas/controles/Segmentos.tsx';
+import { NombreConFinal } from '../../../piezas/datos/NombreConFinal.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import { TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
 import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
@@ -102,7 +103,11 @@ function AlgoMas({ promo, poner, alCambiarPremio, recienElegido }: PropiedadesDe
         />
         {alCambiarPremio ? (
           <button type="button" className="ic-producto-boton" onClick={alCambiarPremio}>
-            <strong>{delMismo ? 'Del mismo producto' : (producto?.nombre ?? 'Elegir producto')}</strong>
+            <strong>
+              <NombreConFinal dosRenglones>
+                {delMismo ? 'Del mismo producto' : (producto?.nombre ?? 'Elegir producto')}
+              </NombreConFinal>
+            </strong>
             <small>Cambiar</small>
           </button>
         ) : (

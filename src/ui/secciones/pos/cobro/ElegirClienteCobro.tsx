@@ -66,13 +66,12 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
   const mover = (paso: number) => setMarcado((i) => Math.max(0, Math.min(i + paso, encontrados.length - 1)));
 
   const alTeclear = (evento: KeyboardEvent<HTMLInputElement>) => {
-    const { selectionStart: inicio, value } = evento.currentTarget;
+    const { selectionStart: inicio, selectionEnd: fin, value } = evento.currentTarget;
+    const alFinal = inicio === value.length && fin === value.length;
+    const alPrincipio = inicio === 0 && fin === 0;
     const { key } = evento;
-    if (key === 'ArrowDown') mover(COLUMNAS);
-    else if (key === 'ArrowUp') mover(-COLUMNAS);
-    // A los lados se corrige lo escrito, hasta que la marca se mueve.
-    else if (key === 'ArrowRight' && inicio === value.length) mover(1);
-    else if (key === 'ArrowLeft' && marcado > 0) mover(-1);
+    if (key === 'ArrowDown' || (key === 'ArrowRight' && alFinal)) mover(1);
+    else if (key === 'ArrowUp' || (key === 'ArrowLeft' && alPrincipio)) mover(-1);
     else if (key === 'Enter') {
       const cliente = encontrados[marcado];
       if (cliente) onElegir(cliente.id);

@@ -79,7 +79,7 @@ test.each(['Efectivo', 'Tarjeta', 'Fiado'])(
   },
 );
 
-test('las flechas van por los clientes como se ven: de dos en dos y a los lados', async () => {
+test('las flechas pasan por los clientes de uno en uno, y a los lados también se corrige lo escrito', async () => {
   const clientes = ['Ana 1', 'Ana 2', 'Ana 3', 'Ana 4', 'Ana 5'].map(
     (nombre, i) =>
       ({ id: nombre, nombre, telefono: '', deuda: 50 - i, limite: 500, movimientos: [] }) as never,
@@ -99,15 +99,6 @@ test('las flechas van por los clientes como se ven: de dos en dos y a los lados'
     teclear(`Arrow${flecha}`);
     return uno('.cli[data-marcada] > span').textContent;
   };
-  const camino = ['Down', 'Right', 'Down', 'Right', 'Left', 'Up', 'Left', 'Up'];
-  expect(camino.map(alApretar)).toEqual([
-    'Ana 3',
-    'Ana 4',
-    'Ana 5',
-    'Ana 5',
-    'Ana 4',
-    'Ana 2',
-    'Ana 1',
-    'Ana 1',
-  ]);
+  const camino = ['Down', 'Right', 'Up', 'Left', 'Up', 'Up'];
+  expect(camino.map(alApretar)).toEqual(['Ana 2', 'Ana 3', 'Ana 2', 'Ana 2', 'Ana 1', 'Ana 1']);
 });

@@ -71,7 +71,7 @@ export function armarCorte(
         monto: contado,
         // La de esta computadora, no la del fin del turno: dos cajas que cuentan lo mismo hacen dos conteos.
         hora: ahora,
-        empleado: caja.empleado ?? '',
+        ...quien,
         motivo: datos.motivo?.trim() || (ciego ? 'Conteo a ciegas al cerrar' : 'Conteo al cerrar'),
       },
     ],

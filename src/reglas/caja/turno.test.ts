@@ -133,14 +133,14 @@ describe('abrir y cerrar', () => {
     return cierre.corte;
   };
 
-  it('el corte dice quién abrió, quién cerró y cuánto faltó', () => {
+  it('el corte dice quién abrió, quién contó y cerró, y cuánto faltó', () => {
     expect(cerrar({ contado: '499.9', queda: 600 })).toMatchObject({
       empleado: 'Beto',
       cerroNombre: 'Luz',
       diferencia: -0.1,
       queda: 499.9,
       retirado: 0,
-      conteos: [{ monto: 499.9, empleado: 'Beto', motivo: 'Conteo al cerrar' }],
+      conteos: [{ monto: 499.9, ...quien, motivo: 'Conteo al cerrar' }],
     });
     expect(cerrar({ contado: 500, queda: 200 }).retirado).toBe(300);
     expect(cerrar({ contado: 500 })).toMatchObject({ queda: null, retirado: 0 });

@@ -47,9 +47,9 @@ export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) =>
   </Modal>
 );
 
-const Conteos = ({ corte }: { corte: Corte }) => (
+const Conteos = ({ corte: { conteos, cerroNombre } }: { corte: Corte }) => (
   <ol className="lista-corta">
-    {(corte.conteos ?? []).map(({ monto, hora, empleado, motivo }, i) => (
+    {(conteos ?? []).map(({ monto, hora, empleado, motivo }, i) => (
       <li key={hora.getTime()}>
         <Ficha tono={i > 0 ? 'info' : undefined}>{i === 0 ? 'Primer conteo' : `Corrección ${i}`}</Ficha>
         <div>
@@ -57,7 +57,10 @@ const Conteos = ({ corte }: { corte: Corte }) => (
           <small>{motivo}</small>
         </div>
         <small>
-          {formatearFecha(hora)} · {formatearHora(hora)} · {empleado}
+          {/* El primero lo hizo quien cerró; los de antes guardaban ahí a quien abrió. */}
+          {[formatearFecha(hora), formatearHora(hora), i === 0 ? cerroNombre : empleado]
+            .filter(Boolean)
+            .join(' · ')}
         </small>
       </li>
     ))}

@@ -82,19 +82,28 @@ export function armarCorte(
 const diferenciaDe = (contado: Pesos, esperado: Pesos): Pesos =>
   aPesos(aCentavos(contado) - aCentavos(esperado));
 
+const horasDe = ({ conteos }: Corte): number[] => conteos.map(({ hora }) => hora.getTime());
+
 /**
- * Otra caja contó el mismo cajón sin saber que ya tenía su corte. Su conteo queda escrito, y vale si nadie contó después:
- * el corte pudo corregirse antes de que este llegara. En uno a ciegas vale siempre el primero, aunque la otra caja haya
- * corregido el suyo.
+ * Otra caja contó el mismo cajón sin saber que ya tenía su corte. Quedan escritos los dos conteos. Si quien contó primero
+ * sacó dinero, el otro solo contó lo que quedaba, y vale el primero. De un cajón completo vale el último: el corte pudo
+ * corregirse antes de que este llegara. En uno a ciegas vale el que ya tenía, aunque la otra caja haya corregido el suyo.
  */
 export function juntarConteo(corte: Corte, otro: Corte): Corte {
-  const seContoDespues = corte.conteos.some(({ hora }) => otro.conteos.every((c) => hora > c.hora));
-  const ultimo = otro.ciego || seContoDespues ? corte.contado : otro.contado;
-  const contado = corte.bloqueado ? (corte.conteos[0]?.monto ?? corte.contado) : ultimo;
+  const [suyas, otras] = [horasDe(corte), horasDe(otro)];
+  const primero = Math.min(...otras) < Math.min(...suyas) ? otro : corte;
+  const seContoDespues = Math.max(...suyas) > Math.max(...otras);
+  const ultimo = corte.bloqueado || otro.ciego || seContoDespues ? corte : otro;
+  const vale = primero.retirado > 0 ? primero : ultimo;
+  const { desglose, queda, retirado } = vale;
+  const contado = vale.bloqueado ? (vale.conteos[0]?.monto ?? vale.contado) : vale.contado;
   return {
     ...corte,
     contado,
     diferencia: diferenciaDe(contado, corte.esperado),
+    desglose,
+    queda,
+    retirado,
     conteos: [...corte.conteos, ...otro.conteos],
   };
 }

@@ -157,9 +157,9 @@ describe('abrir y cerrar', () => {
     });
   });
 
-  const contar = (contado: number, minuto: number, ciego = false): Corte => {
+  const contar = (contado: number, minuto: number, ciego = false, queda = contado): Corte => {
     const [ahora, hasta] = [new Date(2026, 6, 20, 21, minuto), new Date(2026, 6, 20, 21, 30)];
-    const cierre = armarCorte(abierta, turno, { contado, ciego }, { ...sello, ahora, hasta });
+    const cierre = armarCorte(abierta, turno, { contado, ciego, queda }, { ...sello, ahora, hasta });
     if (!cierre.ok) throw new Error(String(cierre.motivo));
     return cierre.corte;
   };
@@ -175,6 +175,28 @@ describe('abrir y cerrar', () => {
       conteos: [{ monto: 480 }, { monto: 490 }],
     });
   });
+
+  it.each([false, true])(
+    'después de sacar el dinero solo se cuenta lo que quedó: vale el de antes (a ciegas: %o)',
+    (ciego) => {
+      const completo = contar(900, 5, ciego, 300);
+      const loQueQuedo = contar(300, 9, ciego);
+      const corregido = {
+        ...completo,
+        contado: 910,
+        conteos: [...completo.conteos, ...contar(910, 20).conteos],
+      };
+      for (const [corte, otro, vale] of [
+        [completo, loQueQuedo, 900],
+        [loQueQuedo, completo, 900],
+        [corregido, loQueQuedo, ciego ? 900 : 910],
+      ] as const)
+        expect(juntarConteo(corte, otro)).toMatchObject({
+          ...{ contado: vale, diferencia: vale - 500, queda: 300, retirado: 600 },
+          conteos: [...corte.conteos, ...otro.conteos],
+        });
+    },
+  );
 
   it('a un corte a ciegas no lo mueve que la otra caja corrigiera el suyo antes de saber de él', () => {
     const aCiegas = contar(480, 5, true);

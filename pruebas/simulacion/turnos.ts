@@ -25,15 +25,16 @@ export function respaldar({ tiendaId, libro, reloj }: Sucursal, { t }: Equipo): 
   return { texto: [...partes].join(''), libro: libro.copia() };
 }
 
-/** Cuenta el cajón, que casi nunca da lo que debería. */
+/** Cuenta el cajón, que casi nunca da lo que debería, y a veces se lleva una parte. */
 export async function cerrarCaja(
   { libro, apuntar }: Sucursal,
   { nombre, t, autor }: Equipo,
   azar: Azar,
 ): Promise<void> {
   const contadoC = Math.max(0, aCentavos(t().resumenCaja.esperado) + azar.entero(-3, 3) * 550);
+  const quedaC = azar.elemento([contadoC, azar.entero(0, contadoC)]);
   apuntar(`${nombre} hace el corte`);
-  await libro.cortar(autor, () => t().cerrarCaja(aPesos(contadoC)));
+  await libro.cortar(autor, () => t().cerrarCaja(aPesos(contadoC), { queda: aPesos(quedaC) }));
 }
 
 /**

@@ -247,6 +247,11 @@ export class Libro {
 const revisarCorte = (corte: Corte, cifras: Cuentas): string[] => {
   const debe = new Map(cifras).set('diferencia', aCentavos(corte.contado) - (cifras.get('esperado') ?? 0));
   const dice = cifrasGuardadas(corte).set('diferencia', aCentavos(corte.diferencia));
+  // Al corregir el conteo no cambia lo que se llevaron.
+  if (corte.conteos.every(({ motivo }) => motivo === 'Conteo al cerrar')) {
+    debe.set('contado', aCentavos(corte.queda) + aCentavos(corte.retirado));
+    dice.set('contado', aCentavos(corte.contado));
+  }
   return descuadres(debe, dice).map((mala) => `corte ${corte.id}: ${mala}`);
 };
 

@@ -6,7 +6,7 @@ import type { DocumentoLeido } from '../documento/lectura.ts';
 import type { ConId } from '../documento/listas.ts';
 import type { OperacionDeDocumento } from '../documento/operaciones.ts';
 import { buscarLugar, compararPorOrden, estaEnOrden, type Ordenes } from '../documento/orden.ts';
-import type { EnCamino } from './fila.ts';
+import { type EnCamino, enDuda } from './fila.ts';
 import type { Retrato } from './foto.ts';
 import type { HorasDeLaNube } from './tipos.ts';
 
@@ -41,8 +41,6 @@ interface Recibido extends HorasDeLaNube {
   /** Como quedó en la colección la última vez que se armó. */
   publicado?: Valor | undefined;
 }
-
-const enDuda = ({ lote }: Encima): boolean => lote.fase === 'enVuelo' && lote.hora === null;
 
 const SIN_HORAS: HorasDeLaNube = { llego: 0, seVe: 0 };
 
@@ -186,7 +184,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
   revisar(id: string): void {
     const recibido = this.recibidos.get(id);
     // Lo recibido puede traer ya lo que va en vuelo: hasta saberlo, sumarlo otra vez se vería doble.
-    const seSabe = !recibido?.fondo || !this.leFaltan(id, recibido.hora).some(enDuda);
+    const seSabe = !recibido?.fondo || !this.leFaltan(id, recibido.hora).some(({ lote }) => enDuda(lote));
     if (recibido && seSabe) {
       recibido.fondo = recibido.valor;
       recibido.dibujado = recibido.hora;

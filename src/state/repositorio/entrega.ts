@@ -29,7 +29,8 @@ export const esNegativa = (error: unknown): boolean => NEGATIVAS.has((error as E
 
 /** Lo que pasó con un lote, o con cada parte si hubo que mandarlo en partes. */
 export type Entrega =
-  | { que: 'llego'; escrituras: readonly Escritura[]; hora: number }
+  /** `yaEstaba`: lo tenía desde antes, y nadie se había enterado. */
+  | { que: 'llego'; escrituras: readonly Escritura[]; hora: number; yaEstaba: boolean }
   | { que: 'rechazada'; escrituras: readonly Escritura[]; error: unknown }
   | { que: 'perdido'; sello: string }
   /** Es una venta: entra completa o no entra. */
@@ -94,7 +95,7 @@ export async function entregar(
     const contesto = Date.now();
     const hora = (await leerSello())?.hora ?? ahora() * 1000;
     opciones.alSaberLaHora(hora / 1000, salio, contesto);
-    return [{ que: 'llego', escrituras: lote.escrituras, hora }];
+    return [{ que: 'llego', escrituras: lote.escrituras, hora, yaEstaba: false }];
   } catch (error) {
     if (!esNegativa(error)) throw error;
     negativa = error;
@@ -102,7 +103,8 @@ export async function entregar(
 
   const sello = await leerSello();
   if (sello && sello.de !== lote.clave) return [{ que: 'perdido', sello: sello.nombre }];
-  if (sello && !sello.partido) return [{ que: 'llego', escrituras: lote.escrituras, hora: sello.hora }];
+  if (sello && !sello.partido)
+    return [{ que: 'llego', escrituras: lote.escrituras, hora: sello.hora, yaEstaba: true }];
   const es = (clase: string) => sellos.some((nombre) => nombre.startsWith(clase));
   if (!sello && (es('venta:') || es('restauracion:nueva:'))) {
     // Si tampoco pasa un sello cualquiera, lo que falta es el permiso.

@@ -88,7 +88,7 @@ describe('después de un apagón, lo vendido antes se ve una sola vez', () => {
       contestar(clave: string, hora: number) {
         const lote = salida.buscar(clave)!;
         Object.assign(lote, { fase: 'contestado', hora });
-        envios.alContestar(lote, [{ que: 'llego', escrituras: lote.escrituras, hora }]);
+        envios.alContestar(lote, [{ que: 'llego', escrituras: lote.escrituras, hora, yaEstaba: true }]);
       },
     };
   }

@@ -152,7 +152,7 @@ export class Envios implements Seguimiento {
     const lote = this.opciones.salida.buscar(clave);
     if (!lote || lote.hora !== null) return;
     lote.hora = hora;
-    this.revisar(lote);
+    this.revisar([lote]);
   }
 
   alContestar(lote: EnCamino, entregas: readonly Entrega[]): void {
@@ -166,7 +166,7 @@ export class Envios implements Seguimiento {
           return { ...una, error: entrega.error };
         });
     });
-    this.revisar(lote);
+    this.revisar([lote]);
     for (const { campo, id } of lote.escrituras) {
       const documentos = this.documentos(campo);
       if (!this.opciones.seEspera(campo as Coleccion, documentos.visible(id)))
@@ -325,9 +325,10 @@ export class Envios implements Seguimiento {
     queueMicrotask(() => this.opciones.salida.tachar(este.lotes));
   }
 
-  private revisar(lote: EnCamino): void {
-    for (const { campo, id } of lote.escrituras) this.documentos(campo).revisar(id);
-    this.opciones.refrescar(tocadosPor(lote.escrituras));
+  revisar(lotes: readonly EnCamino[]): void {
+    const tocados = tocadosPor(lotes.flatMap((lote) => lote.escrituras.filter(esDeLaTienda)));
+    for (const [campo, ids] of tocados) for (const id of ids) this.documentos(campo).revisar(id);
+    this.opciones.refrescar(tocados);
   }
 
   /** Cada registro, con todo lo suyo ya puesto: lo primero que se le hizo no es como quedó. */

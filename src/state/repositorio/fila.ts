@@ -11,6 +11,8 @@ type Fase =
   | 'formado'
   /** Ya se mandó, o pudo mandarse antes de un apagón, y no se sabe si llegó. */
   | 'enVuelo'
+  /** Igual, pero al abrir estaba en el diario: si apenas llega, los que siguen de ahí nunca habían salido. */
+  | 'recordado'
   /** La nube no lo aceptó, o necesita uno así: sale más tarde, y nadie más lo espera. */
   | 'detenido'
   /** La nube ya contestó por él. */
@@ -23,6 +25,10 @@ export const ponerEnCamino = (lote: Lote, fase: Fase = 'formado'): EnCamino => (
 });
 
 export const soloElLote = ({ fase, hora, ...lote }: EnCamino): Lote => lote;
+
+/** Lo que llega de la nube puede traerlo ya, o no. */
+export const enDuda = ({ fase, hora }: Pick<EnCamino, 'fase' | 'hora'>): boolean =>
+  hora === null && (fase === 'enVuelo' || fase === 'recordado');
 
 export const sinContestar = ({ fase }: EnCamino): boolean => fase !== 'contestado';
 export const porMandar = (lote: EnCamino): boolean => sinContestar(lote) && lote.fase !== 'detenido';

@@ -189,6 +189,55 @@ test.each([
   expect(nube.leerTodos(`tiendas/${tiendaId}/ventas`)).toHaveLength(2);
 });
 
+test.each([
+  ['nunca habían salido: se ve en cuanto llega la primera', 12, 'sin salir'],
+  ['la nube ya tenía: espera a que conteste por todas', 10, 'en la nube'],
+  ['no se pudieron leer al abrir: espera, aunque llegue una nueva', 10, 'sin leer'],
+])('lo que otra caja cambió, con ventas que %s', async (_, precio, comoEstan) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const disco = `${tiendaId}-caja`;
+  const antes = await prender({ disco });
+  await hasta(() => expect(stock(antes)).toBe(10));
+  // Lo que la nube ya tenía no alcanza a volver antes del apagón.
+  const salieron = comoEstan === 'en la nube';
+  await (salieron ? disableNetwork(antes.computadora.db) : antes.ponerEnLinea(false));
+  for (const id of ['v1', 'v2']) {
+    vender(antes.repo, id);
+    await (salieron ? antes.repo.entregado() : antes.repo.guardado());
+  }
+  await apagar(antes);
+  const otra = await prender();
+  otra.repo.cambiar('productos', ([arroz]) => [
+    { ...arroz!, precio: 12, stock: arroz!.stock + 20 },
+    producto('frijol', 5),
+  ]);
+  await otra.repo.entregado();
+
+  const diario = abrirDiario(`diario-${disco}`);
+  let sinLeer = comoEstan === 'sin leer';
+  const leer = () => (sinLeer ? Promise.reject(new Error('no se deja')) : diario.leer());
+  const despues = await prender({ disco, diario: { ...diario, leer }, enLinea: false });
+  if (sinLeer) vender(despues.repo, 'v3');
+  const habia = sinLeer ? 7 : 8;
+  sinLeer = false;
+  await hasta(() => expect(stock(despues)).toBe(habia));
+  const vistos = new Set([habia]);
+  despues.repo.suscribir(() => vistos.add(stock(despues)!));
+  const seVen = () => despues.repo.leer().datos.productos;
+  // La nube contesta por la primera, y con las demás se atora.
+  const primera = { esperar: hasta(() => expect(seVen()).toHaveLength(2)) };
+  let mandadas = 0;
+  nube.estorbar(() => (mandadas++ === 0 ? primera : { rechazar: 'UNAVAILABLE' }));
+  await despues.ponerEnLinea(true);
+  await hasta(() => expect(mandadas).toBeGreaterThan(1));
+  await primera.esperar;
+  expect(seVen()).toMatchObject([{ precio }, { id: 'frijol' }]);
+  nube.estorbar();
+  await hasta(() => expect(despues.repo.alCorriente()).toBe(true));
+  expect(despues.repo.leer().datos.productos[0]).toMatchObject({ precio: 12, stock: habia + 20 });
+  expect([...vistos]).toEqual([habia, habia + 20]);
+});
+
 test('lo que le cambia a un lote mientras se guarda también queda en el diario', async () => {
   const guardados: Lote[][] = [];
   let terminar = () => {};

@@ -39,6 +39,8 @@ export interface Seguimiento {
   alPerder(sello: string, lotes: readonly EnCamino[]): void;
   /** Van a llegar después que todos los demás. */
   alFormarse(lotes: readonly EnCamino[]): void;
+  /** Ya se sabe si lo recibido los trae. */
+  revisar(lotes: readonly EnCamino[]): void;
 }
 
 interface Opciones {
@@ -99,18 +101,18 @@ export class Salida {
     if (anteriores) {
       const nuevos = [...this.lotes];
       this.lotes.clear();
-      for (const lote of anteriores) this.lotes.set(lote.clave, lote);
+      for (const lote of anteriores) this.lotes.set(lote.clave, ponerEnCamino(lote, 'recordado'));
       for (const [clave, lote] of nuevos) this.lotes.set(clave, lote);
     } else void this.recordarDespues();
     void this.correr();
   }
 
-  private async leerDiario(): Promise<EnCamino[] | null> {
+  private async leerDiario(): Promise<Lote[] | null> {
     try {
       const lotes = (await this.opciones.diario?.leer()) ?? [];
       const momentos = lotes.map(({ clave, lugar = clave }) => momentoDe(lugar));
       this.ultimaClave = momentos.reduce((a, b) => Math.max(a, b), this.ultimaClave);
-      return lotes.map((lote) => ponerEnCamino(lote, 'enVuelo'));
+      return lotes;
     } catch (error) {
       console.error('[diario] no se pudo leer:', error);
       return null;
@@ -120,14 +122,15 @@ export class Salida {
   /** Lo de antes se forma detrás de lo que se haya escrito mientras tanto. */
   private async recordarDespues(): Promise<void> {
     this.opciones.alRecordar?.(false);
-    let anteriores: EnCamino[] | null = null;
+    let anteriores: Lote[] | null = null;
     while (!anteriores) {
       await pausa(LEER_MS.despues);
       if (this.cerrada) return;
       anteriores = await this.leerDiario();
     }
     this.opciones.alRecordar?.(true);
-    this.formar(anteriores.filter(({ clave }) => !this.lotes.has(clave) && !this.porTachar.has(clave)));
+    const faltan = anteriores.filter(({ clave }) => !this.lotes.has(clave) && !this.porTachar.has(clave));
+    this.formar(faltan.map((lote) => ponerEnCamino(lote, 'enVuelo')));
   }
 
   /** En el orden en que salen. */
@@ -291,7 +294,7 @@ export class Salida {
         await this.descansar();
         continue;
       }
-      lote.fase = 'enVuelo';
+      if (lote.fase === 'formado') lote.fase = 'enVuelo';
       const pesa = lote.escrituras.length > ESCRITURAS_DE_UNA_VENTA;
       const espera = this.descansar(pesa ? PACIENCIA_MS.maxima : paciencia);
       try {
@@ -381,10 +384,15 @@ export class Salida {
   private anotarRespuesta(lote: EnCamino, entregas: readonly Entrega[]): void {
     const perdida = entregas.find((entrega) => entrega.que === 'perdido');
     const caen = perdida ? conLosSuyos(this.enCamino(), lote, sinElNoVale) : [lote];
+    const apenasLlega = entregas.some((entrega) => entrega.que === 'llego' && !entrega.yaEstaba);
+    const losDemasNoSalieron = lote.fase === 'recordado' && apenasLlega;
     for (const uno of caen) {
       uno.fase = 'contestado';
       this.reintentos.delete(uno);
     }
+    // Salen en orden: si este apenas llegó, los que el diario tenía detrás nunca habían salido.
+    const sinSalir = this.enCamino().filter(({ fase }) => losDemasNoSalieron && fase === 'recordado');
+    for (const otro of sinSalir) otro.fase = 'formado';
     const horas = entregas.flatMap((entrega) => (entrega.que === 'llego' ? entrega.hora : []));
     if (horas.length > 0) lote.hora = Math.min(...horas);
     this.mostrar(() => {
@@ -392,6 +400,7 @@ export class Salida {
       if (!lote.escrituras.some(esDeLaTienda)) this.tachar(caen);
       else if (perdida) this.seguimiento?.alPerder(perdida.sello, caen);
       else this.seguimiento?.alContestar(lote, entregas);
+      this.seguimiento?.revisar(sinSalir);
     });
     this.contarLoGuardado();
     this.avisarQueContesto();

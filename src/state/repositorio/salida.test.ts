@@ -43,8 +43,11 @@ const hasta = (revisar: () => void) => vi.waitFor(revisar, { timeout: 15_000, in
 const enNube = (ruta: string) => nube.leer(`tiendas/${tiendaId}/${ruta}`);
 const stock = ({ repo }: CajaDePrueba) => repo.leer().datos.productos[0]?.stock;
 
-function vender(repo: Repositorio, id: string): void {
+const bajarUno = (repo: Repositorio) =>
   repo.cambiar('productos', ([arroz]) => [{ ...arroz!, stock: arroz!.stock - 1 }]);
+
+function vender(repo: Repositorio, id: string): void {
+  bajarUno(repo);
   repo.cambiar('ventas', (ventas) => [venta(id, new Date()), ...ventas]);
 }
 
@@ -190,10 +193,10 @@ test.each([
 });
 
 test.each([
-  ['nunca habían salido: se ve en cuanto llega la primera', 12, 'sin salir'],
-  ['la nube ya tenía: espera a que conteste por todas', 10, 'en la nube'],
-  ['no se pudieron leer al abrir: espera, aunque llegue una nueva', 10, 'sin leer'],
-])('lo que otra caja cambió, con ventas que %s', async (_, precio, comoEstan) => {
+  ['nunca había salido: se ve en cuanto llega lo primero', 12, 'sin salir'],
+  ['la nube ya tenía: espera a que conteste por todo', 10, 'en la nube'],
+  ['no se pudo leer al abrir: espera, aunque llegue algo nuevo', 10, 'sin leer'],
+])('lo que otra caja cambió, con algo de aquí que %s', async (_, precio, comoEstan) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const disco = `${tiendaId}-caja`;
   const antes = await prender({ disco });
@@ -201,8 +204,8 @@ test.each([
   // Lo que la nube ya tenía no alcanza a volver antes del apagón.
   const salieron = comoEstan === 'en la nube';
   await (salieron ? disableNetwork(antes.computadora.db) : antes.ponerEnLinea(false));
-  for (const id of ['v1', 'v2']) {
-    vender(antes.repo, id);
+  for (let i = 0; i < 2; i++) {
+    bajarUno(antes.repo); // una venta, al volver, diría con qué lote llegó
     await (salieron ? antes.repo.entregado() : antes.repo.guardado());
   }
   await apagar(antes);
@@ -217,21 +220,23 @@ test.each([
   let sinLeer = comoEstan === 'sin leer';
   const leer = () => (sinLeer ? Promise.reject(new Error('no se deja')) : diario.leer());
   const despues = await prender({ disco, diario: { ...diario, leer }, enLinea: false });
-  if (sinLeer) vender(despues.repo, 'v3');
+  if (sinLeer) bajarUno(despues.repo);
   const habia = sinLeer ? 7 : 8;
   sinLeer = false;
   await hasta(() => expect(stock(despues)).toBe(habia));
   const vistos = new Set([habia]);
   despues.repo.suscribir(() => vistos.add(stock(despues)!));
   const seVen = () => despues.repo.leer().datos.productos;
-  // La nube contesta por la primera, y con las demás se atora.
-  const primera = { esperar: hasta(() => expect(seVen()).toHaveLength(2)) };
+  // Lo de la otra llega antes de que salga nada. Luego la nube contesta por lo primero, y con lo demás se atora.
+  await enableNetwork(despues.computadora.db);
+  await hasta(() => expect(seVen()).toHaveLength(2));
   let mandadas = 0;
-  nube.estorbar(() => (mandadas++ === 0 ? primera : { rechazar: 'UNAVAILABLE' }));
+  nube.estorbar(() => (mandadas++ === 0 ? {} : { rechazar: 'UNAVAILABLE' }));
   await despues.ponerEnLinea(true);
-  await hasta(() => expect(mandadas).toBeGreaterThan(1));
-  await primera.esperar;
-  expect(seVen()).toMatchObject([{ precio }, { id: 'frijol' }]);
+  await hasta(() => {
+    expect(mandadas).toBeGreaterThan(1);
+    expect(seVen()).toMatchObject([{ precio }, { id: 'frijol' }]);
+  });
   nube.estorbar();
   await hasta(() => expect(despues.repo.alCorriente()).toBe(true));
   expect(despues.repo.leer().datos.productos[0]).toMatchObject({ precio: 12, stock: habia + 20 });

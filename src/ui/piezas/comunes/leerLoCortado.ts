@@ -23,11 +23,12 @@ function cortadoEnCampo(campo: HTMLInputElement): string | null {
 /** Lo que esta parte enseña terminado en «…», completo; null si cupo. */
 function loCortado(parte: HTMLElement): string | null {
   if (parte instanceof HTMLInputElement) return cortadoEnCampo(parte);
-  // De un nombre con su final, lo que se corta es el principio.
-  const cortada = parte.matches('.con-final') ? parte.firstElementChild! : parte;
-  const aLoAncho = cortada.scrollWidth > cortada.clientWidth;
-  if (!aLoAncho && cortada.scrollHeight <= cortada.clientHeight) return null;
-  const { textOverflow, webkitLineClamp } = getComputedStyle(cortada);
+  // De un nombre con su final se corta una de sus partes.
+  if (parte.matches('.con-final'))
+    return [...parte.children].some((una) => loCortado(una as HTMLElement)) ? parte.textContent.trim() : null;
+  const aLoAncho = parte.scrollWidth > parte.clientWidth;
+  if (!aLoAncho && parte.scrollHeight <= parte.clientHeight) return null;
+  const { textOverflow, webkitLineClamp } = getComputedStyle(parte);
   const termina = /^\d/.test(webkitLineClamp) || (aLoAncho && textOverflow === 'ellipsis');
   return termina ? parte.textContent.trim() : null;
 }

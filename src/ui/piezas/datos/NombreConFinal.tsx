@@ -4,10 +4,13 @@ import './NombreConFinal.css';
 /** Las últimas palabras son las que caben en doce letras, o la última si es más larga: "Light 1.8 L", "4 kg (azul)". */
 const PRINCIPIO_Y_FINAL = /^(.+?)\s+(\S.{0,11}|\S+)$/;
 
+/** Los que caben en dos renglones, o casi, se leen de corrido. */
+const LETRAS_EN_DOS_RENGLONES = 30;
+
 interface Propiedades {
   children: string;
   className?: string;
-  /** El final pasa entero al segundo renglón. */
+  /** De uno largo, el final pasa entero al segundo renglón. */
   dosRenglones?: boolean;
   /** Cómo se escribe cada parte, si algo va en negritas. */
   escribir?: (parte: string) => ReactNode;
@@ -20,7 +23,8 @@ export function NombreConFinal({
   dosRenglones,
   escribir = (parte) => parte,
 }: Propiedades) {
-  const [, principio = nombre, final] = PRINCIPIO_Y_FINAL.exec(nombre) ?? [];
+  const cabe = dosRenglones && nombre.length <= LETRAS_EN_DOS_RENGLONES;
+  const [, principio = nombre, final] = (!cabe && PRINCIPIO_Y_FINAL.exec(nombre)) || [];
   return (
     <span className={`con-final ${className}`.trim()} data-dos-renglones={dosRenglones ? '' : undefined}>
       <span>{escribir(principio)}</span>

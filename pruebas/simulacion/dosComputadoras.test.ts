@@ -170,6 +170,33 @@ test('lo que la nube rechaza después de un apagón se manda otra vez, y no pisa
   }
 });
 
+test('si la nube no acepta la primera venta del día y sí lo que de ella se devolvió, la otra computadora suma bien las suyas', async () => {
+  const ana = await prender('ana');
+  const luis = await prender('luis');
+  const { id } = alta(ana, 'Arroz', 10);
+  ana.t().abrirCaja(0);
+  await ana.entregar();
+  nube.permitir(({ escribe, ruta }) => !(escribe && ruta.includes('/ventas/')));
+  vender(ana, id, 3);
+  await ana.guardar();
+  const devuelto = { devolvioDinero: true, montoDevuelto: 18.55 };
+  ana.t().registrarDevolucion({ productoId: id, cantidad: 1, destino: 'stock', ...devuelto });
+  const delDia = ({ t }: Equipo) => t().agregadoRango(AHORA, AHORA);
+  await esperarA(() => delDia(luis).vendido === -18.55, 'lo devuelto');
+  expect(delDia(luis).tickets).toBe(0);
+
+  nube.permitir();
+  vender(luis, id, 2);
+  expect(delDia(luis)).toMatchObject({ tickets: 1, vendido: 18.55 });
+  await apagar(ana);
+  const alVolver = await prender('ana', { vez: 2 });
+  for (const equipo of [luis, alVolver]) {
+    const lasDos = () => delDia(equipo).tickets === 2 && equipo.t().getProducto(id)?.stock === 6;
+    await esperarA(lasDos, 'las dos ventas');
+    expect(delDia(equipo).vendido).toBe(74.2);
+  }
+});
+
 test('lo atendido sin internet sigue atendido aunque la nube rechace lo que iba antes', async () => {
   const ana = await prender('ana');
   const prod = alta(ana, 'Arroz', 10);

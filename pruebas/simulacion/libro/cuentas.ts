@@ -42,7 +42,8 @@ const LECTORES: Lector = {
       suma(`${dia}: fiado`, aCentavos(r.fiadoGenerado));
       suma(`${dia}: redondeo`, aCentavos(r.redondeo));
       suma(`${dia}: ahorro`, aCentavos(r.ahorro));
-      suma(`${dia}: tickets`, r.tickets);
+      // De un día cuya venta la nube todavía no acepta puede haber llegado nada más lo que se devolvió.
+      suma(`${dia}: tickets`, r.tickets ?? 0);
       for (const p of Object.values(r.productos)) {
         suma(`${dia}: cantidad de ${p.productoId}`, aMilesimas(p.cantidad));
         suma(`${dia}: ingreso de ${p.productoId}`, aCentavos(p.ingreso));

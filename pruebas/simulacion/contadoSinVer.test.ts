@@ -47,6 +47,7 @@ async function abrirConArroz(hay = 49) {
         pasar();
         return vista;
       },
+      adelantaSuReloj: () => equipos[quien].medio.moverHora(60 * MINUTO_MS),
       seVa: () => equipos[quien].ponerEnLinea(false),
       async vuelve() {
         await equipos[quien].ponerEnLinea(true);
@@ -298,6 +299,19 @@ test.each<Caso>([
     },
     queda: 44,
     merma: 25,
+  },
+  {
+    que: 'una tiene adelantado el reloj, y lo que contó la otra llegó después',
+    async hacen({ ana, luis, seVeLoMismo }) {
+      ana.adelantaSuReloj();
+      ana.cuenta(49);
+      await seVeLoMismo();
+      luis.cuenta(49);
+      await luis.vuelve();
+      luis.cuenta(46);
+    },
+    queda: 46,
+    merma: 15,
   },
   {
     que: 'volvió a la venta mientras se vendía',

@@ -152,7 +152,7 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
   return {
     valores: { conteos: () => leer('conteos') },
     consultas: {
-      verExistencia: consulta(() => [nucleo.productos()], existencias.verExistencia),
+      verExistencia: consulta(() => [nucleo.productos(), leer('conteos')], existencias.verExistencia),
       loQueHabia: consulta(() => [nucleo.productos(), leer('ventas')], existencias.loQueHabia),
     },
     acciones: { ajustarExistencia, registrarConteos },

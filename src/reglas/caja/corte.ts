@@ -46,7 +46,6 @@ export function armarCorte(
   const contado = pesosEscritos(datos.contado);
   if (contado === null) return { ok: false, motivo: 'Escribe cuánto contaste en el cajón.' };
   const dejado = leerNumero(datos.queda);
-  const queda = dejado === null ? null : Math.min(contado, Math.max(0, redondearPesos(dejado)));
   const ciego = datos.ciego === true;
   const corte: Corte = {
     id: idDeCorte(caja.desde ?? ahora),
@@ -64,8 +63,7 @@ export function armarCorte(
     desglose: datos.desglose ?? null,
     ciego,
     bloqueado: ciego,
-    queda,
-    retirado: queda === null ? 0 : aPesos(aCentavos(contado) - aCentavos(queda)),
+    ...repartir(contado, dejado === null ? null : Math.max(0, redondearPesos(dejado))),
     conteos: [
       {
         monto: contado,
@@ -82,28 +80,34 @@ export function armarCorte(
 const diferenciaDe = (contado: Pesos, esperado: Pesos): Pesos =>
   aPesos(aCentavos(contado) - aCentavos(esperado));
 
+/** De lo contado, lo que se quedó en el cajón y lo que se llevaron. */
+function repartir(contado: Pesos, dejado: Pesos | null): Pick<Corte, 'queda' | 'retirado'> {
+  const queda = dejado === null ? null : Math.min(contado, dejado);
+  return { queda, retirado: queda === null ? 0 : diferenciaDe(contado, queda) };
+}
+
 const horasDe = ({ conteos }: Corte): number[] => conteos.map(({ hora }) => hora.getTime());
 
 /**
  * Otra caja contó el mismo cajón sin saber que ya tenía su corte. Quedan escritos los dos conteos. Si quien contó primero
  * sacó dinero, el otro solo contó lo que quedaba, y vale el primero. De un cajón completo vale el último: el corte pudo
  * corregirse antes de que este llegara. En uno a ciegas vale el que ya tenía, aunque la otra caja haya corregido el suyo.
+ * En el cajón está lo que dejó quien cerró al final.
  */
 export function juntarConteo(corte: Corte, otro: Corte): Corte {
   const [suyas, otras] = [horasDe(corte), horasDe(otro)];
-  const primero = Math.min(...otras) < Math.min(...suyas) ? otro : corte;
+  const [primero, segundo] = Math.min(...otras) < Math.min(...suyas) ? [otro, corte] : [corte, otro];
   const seContoDespues = Math.max(...suyas) > Math.max(...otras);
   const ultimo = corte.bloqueado || otro.ciego || seContoDespues ? corte : otro;
   const vale = primero.retirado > 0 ? primero : ultimo;
-  const { desglose, queda, retirado } = vale;
-  const contado = vale.bloqueado ? (vale.conteos[0]?.monto ?? vale.contado) : vale.contado;
+  const alCerrar = vale.conteos[0]?.monto ?? vale.contado;
+  const contado = vale.bloqueado ? alCerrar : vale.contado;
   return {
     ...corte,
     contado,
     diferencia: diferenciaDe(contado, corte.esperado),
-    desglose,
-    queda,
-    retirado,
+    desglose: vale.desglose,
+    ...repartir(alCerrar, segundo.queda ?? primero.queda),
     conteos: [...corte.conteos, ...otro.conteos],
   };
 }

@@ -181,18 +181,21 @@ describe('abrir y cerrar', () => {
     (ciego) => {
       const completo = contar(900, 5, ciego, 300);
       const loQueQuedo = contar(300, 9, ciego);
+      const sacoMas = contar(300, 9, ciego, 100);
       const corregido = {
         ...completo,
         contado: 910,
         conteos: [...completo.conteos, ...contar(910, 20).conteos],
       };
-      for (const [corte, otro, vale] of [
-        [completo, loQueQuedo, 900],
-        [loQueQuedo, completo, 900],
-        [corregido, loQueQuedo, ciego ? 900 : 910],
+      for (const [corte, otro, vale, queda] of [
+        [completo, loQueQuedo, 900, 300],
+        [loQueQuedo, completo, 900, 300],
+        [corregido, loQueQuedo, ciego ? 900 : 910, 300],
+        [completo, sacoMas, 900, 100],
+        [sacoMas, completo, 900, 100],
       ] as const)
         expect(juntarConteo(corte, otro)).toMatchObject({
-          ...{ contado: vale, diferencia: vale - 500, queda: 300, retirado: 600 },
+          ...{ contado: vale, diferencia: vale - 500, queda, retirado: 900 - queda },
           conteos: [...corte.conteos, ...otro.conteos],
         });
     },

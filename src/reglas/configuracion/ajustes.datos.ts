@@ -21,6 +21,16 @@ export interface Rango {
   max: number;
 }
 
+/** Sin su renglón, un número se guardaría como el texto que alguien escribió. */
+type RangosDe<Ajustes> = {
+  readonly [A in keyof Ajustes as Ajustes[A] extends number ? A : never]: Rango;
+};
+type Rangos = {
+  readonly [S in SeccionConfig as keyof RangosDe<ConfigTienda[S]> extends never ? never : S]: RangosDe<
+    ConfigTienda[S]
+  >;
+};
+
 /** Lo que admite cada número; lo que se sale se recorta al límite más cercano. */
 export const RANGOS: { readonly [S in SeccionConfig]?: Readonly<Record<string, Rango>> } = {
   fiado: {
@@ -36,7 +46,7 @@ export const RANGOS: { readonly [S in SeccionConfig]?: Readonly<Record<string, R
   },
   caja: { fondoBase: { min: 0, max: 100_000 } },
   pos: { redondeoUmbral: { min: 1, max: 99 } },
-};
+} satisfies Rangos;
 
 /** Lo que empieza en sí o no, es de sí o no. */
 export const BOOLEANOS_CONFIG: Readonly<Record<string, readonly string[]>> = Object.fromEntries(

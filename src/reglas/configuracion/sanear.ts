@@ -68,7 +68,7 @@ function sanear(seccion: SeccionConfig, valores: Valores, respaldo: Valores): un
       encargado: textoOInicial(valores.encargado, encargado),
       correo: textoOInicial(valores.correo, ''),
       telefono: normalizarTelefono(valores.telefono),
-    };
+    } satisfies Required<ConfigTienda['identidad']>;
   }
   if (seccion === 'atajos') return normalizarAtajos(valores);
   if (seccion === 'equipo') {
@@ -76,7 +76,7 @@ function sanear(seccion: SeccionConfig, valores: Valores, respaldo: Valores): un
       avisarApertura: valores.avisarApertura !== false,
       avisarCierre: valores.avisarCierre !== false,
       permisos: sanearMapaPermisos(valores.permisos),
-    };
+    } satisfies Required<ConfigTienda['equipo']>;
   }
   return sanearConRangos(seccion, valores, respaldo);
 }

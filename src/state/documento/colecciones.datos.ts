@@ -9,8 +9,8 @@ import { CAJA_CERRADA } from '../../reglas/caja/turno.ts';
  * un abono del mismo cliente sin verse, tienen que quedar los dos.
  */
 export interface ReglaDeFusion {
-  /** Viajan como incremento. */
-  contadores?: readonly string[];
+  /** Las cifras que se suman viajan como incremento; las demás, como valor. */
+  seSuma?: Readonly<Record<string, boolean>>;
   /** Registros con id, del más nuevo al más viejo: viajan solo los nuevos. */
   uniones?: readonly string[];
   /** Listas que crecen por el final: viaja solo lo agregado. */
@@ -33,19 +33,77 @@ type Opcionales<R> = Partial<R> & {
 };
 /** El id de otro registro es un texto, pero nunca falta. */
 type SinLlenar<Valor> = null extends Valor ? true : IdDe<string> extends Valor ? true : false;
-type ReglaDe<R> = ReglaDeFusion & ({ compartida: true; opcionales: Opcionales<R> } | { compartida?: never });
+/** Donde algo se suma, cada cifra dice si ella también: callada, la segunda caja borraría lo que hizo la primera. */
+type SeSuma<R> = { [C in keyof R as NonNullable<R[C]> extends number ? C : never]-?: boolean };
+type ReglaDe<R> = Omit<ReglaDeFusion, 'seSuma'> & { seSuma?: SeSuma<R> } & (
+    | { compartida: true; opcionales: Opcionales<R> }
+    | { compartida?: never }
+  );
 
 export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
-  productos: { contadores: ['stock', 'ajustado'] },
+  productos: {
+    seSuma: {
+      stock: true,
+      ajustado: true,
+      minimo: false,
+      costo: false,
+      costoProveedor: false,
+      precio: false,
+      precioMedio: false,
+      precioCuarto: false,
+      ventaDiaria: false,
+      fijo: false,
+      deMasDicho: false,
+    },
+  },
   clientes: {
-    contadores: ['deuda'],
+    seSuma: { deuda: true, limite: false, deMasDicho: false },
     uniones: ['movimientos'],
     compartida: true,
     opcionales: { referencia: '', telefono: '', correo: '', pagaEl: null, desde: 'hoy' },
   },
-  ventas: { contadores: ['cobrado', 'fiado', 'gananciaRealizada', 'perdonado'], anexos: ['cobros'] },
-  recepciones: { contadores: ['total', 'montoAbonado'], anexos: ['abonos', 'ajustes'] },
-  intercambios: { contadores: ['usado'], anexos: ['cobros'] },
+  ventas: {
+    seSuma: {
+      cobrado: true,
+      fiado: true,
+      gananciaRealizada: true,
+      perdonado: true,
+      total: false,
+      costo: false,
+      ganancia: false,
+      fiadoOriginal: false,
+      recibido: false,
+      cambio: false,
+      lista: false,
+      ahorro: false,
+      redondeo: false,
+    },
+    anexos: ['cobros'],
+  },
+  recepciones: {
+    seSuma: {
+      total: true,
+      montoAbonado: true,
+      unidades: false,
+      costoUnitario: false,
+      declarado: false,
+      pesado: false,
+      deMasDicho: false,
+    },
+    anexos: ['abonos', 'ajustes'],
+  },
+  intercambios: {
+    seSuma: {
+      usado: true,
+      cantidad: false,
+      costo: false,
+      creado: false,
+      hechoEn: false,
+      perdidaSaldo: false,
+      deMasDicho: false,
+    },
+    anexos: ['cobros'],
+  },
   solicitudes: { anexos: ['menciones'] },
   bajas: { anexos: ['salidas'], compartida: true, opcionales: { quien: '' } },
   cortes: { anexos: ['conteos'] },

@@ -72,8 +72,8 @@ export function enMicros(hora: unknown): number {
 export function arreglar(campo: Coleccion, valor: Record<string, unknown>): Record<string, unknown> {
   const regla = REGLAS_FUSION[campo];
   // La suma de incrementos deja colas binarias (0.30000000000000004).
-  for (const contador of regla?.contadores ?? []) {
-    if (typeof valor[contador] === 'number') valor[contador] = aMillonesimas(valor[contador]);
+  for (const cifra in regla?.seSuma) {
+    if (regla.seSuma[cifra] && typeof valor[cifra] === 'number') valor[cifra] = aMillonesimas(valor[cifra]);
   }
   for (const campo in regla?.opcionales) valor[campo] ??= regla.opcionales[campo];
   for (const union of regla?.uniones ?? []) {

@@ -96,7 +96,7 @@ function cambiosPorCampo(
 
 function cambioDeCampo(regla: ReglaDeFusion, ruta: Ruta, antes: unknown, ahora: unknown): OperacionDeCampo[] {
   const [campo = ''] = ruta;
-  if (regla.contadores?.includes(campo) && (antes === undefined || esNumero(antes)) && esNumero(ahora)) {
+  if (regla.seSuma?.[campo] && (antes === undefined || esNumero(antes)) && esNumero(ahora)) {
     const diferencia = aMillonesimas(ahora - (antes ?? 0));
     return diferencia === 0 ? [] : [{ ruta, op: 'sumar', valor: diferencia }];
   }
@@ -174,8 +174,7 @@ function comoSumas(regla: ReglaDeFusion, datos: Registro): OperacionDeCampo[] {
     .filter(([nombre, valor]) => valor !== undefined && valor !== regla.opcionales?.[nombre])
     .map(([nombre, valor]): OperacionDeCampo => {
       const ruta = [nombre];
-      if (regla.contadores?.includes(nombre) && typeof valor === 'number')
-        return { ruta, op: 'sumar', valor };
+      if (regla.seSuma?.[nombre] && typeof valor === 'number') return { ruta, op: 'sumar', valor };
       const seUne = regla.uniones?.includes(nombre) || regla.anexos?.includes(nombre);
       // También vacía: puesta como valor, borraría lo que ya se le unió.
       if (seUne && Array.isArray(valor)) return { ruta, op: 'unir', valor };

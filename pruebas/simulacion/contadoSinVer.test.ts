@@ -25,13 +25,14 @@ async function abrirConArroz(hay = 49) {
   })!;
   primera.t().abrirCaja(500);
   await primera.entregar();
-  const equipos = { ana: primera, luis: await prender('luis') };
+  const equipos: Record<string, Equipo> = { ana: primera, luis: await prender('luis') };
 
   const pasar = (ms = MINUTO_MS) => {
     for (const { medio } of Object.values(equipos)) medio.pasar(ms);
   };
-  const caja = (quien: keyof typeof equipos) => {
-    const t = () => equipos[quien].t();
+  const caja = (quien: string) => {
+    const equipo = () => equipos[quien] as Equipo;
+    const t = () => equipo().t();
     const prod = () => t().getProducto(id)!;
     const ver = () => t().verExistencia(prod());
     const hecho = (seHizo: unknown) => {
@@ -47,10 +48,10 @@ async function abrirConArroz(hay = 49) {
         pasar();
         return vista;
       },
-      adelantaSuReloj: () => equipos[quien].medio.moverHora(60 * MINUTO_MS),
-      seVa: () => equipos[quien].ponerEnLinea(false),
+      adelantaSuReloj: () => equipo().medio.moverHora(60 * MINUTO_MS),
+      seVa: () => equipo().ponerEnLinea(false),
       async vuelve() {
-        await equipos[quien].ponerEnLinea(true);
+        await equipo().ponerEnLinea(true);
         await seVeLoMismo();
       },
       vende(cuantos: number, clienteId?: string) {
@@ -92,7 +93,7 @@ async function abrirConArroz(hay = 49) {
         const leer = () =>
           leerReabasto(escrito, {
             ...t(),
-            ...{ prod: prod(), cajaAbierta: true, enCaja: 500, ahora: equipos[quien].medio.ahora() },
+            ...{ prod: prod(), cajaAbierta: true, enCaja: 500, ahora: equipo().medio.ahora() },
           });
         return { leer, recibe10: () => hecho(t().recibirPedido(pedidoDeReabasto(prod(), escrito, leer()))) };
       },
@@ -101,7 +102,7 @@ async function abrirConArroz(hay = 49) {
       poneEnVenta: (real: number, vista = ver()) =>
         hecho(t().ponerEnVenta(t().bajas[0]!, {}, { real, vista })),
       async seReinicia(vez: number) {
-        await apagar(equipos[quien]);
+        await apagar(equipo());
         equipos[quien] = await prender(quien, { vez });
       },
     };
@@ -128,7 +129,11 @@ async function abrirConArroz(hay = 49) {
     }
     await seVeLoMismo();
   }
-  return { id, ana: caja('ana'), luis: caja('luis'), seVeLoMismo, seAcomoda };
+  async function llegaOtra(quien: string) {
+    equipos[quien] = await prender(quien);
+    return caja(quien);
+  }
+  return { id, ana: caja('ana'), luis: caja('luis'), llegaOtra, seVeLoMismo, seAcomoda };
 }
 
 interface Caso {
@@ -189,6 +194,18 @@ test.each<Caso>([
     },
     queda: 42,
     merma: 10,
+  },
+  {
+    que: 'dos lo corrigieron a la vez',
+    async hacen({ ana, luis, llegaOtra }) {
+      const eva = await llegaOtra('eva');
+      await eva.seVa();
+      luis.vende(5);
+      eva.vende(3);
+      ana.cuenta(41);
+      await eva.vuelve();
+    },
+    queda: 41,
   },
   {
     que: 'la que contó se apagó, y luego contó otra vez',

@@ -66,5 +66,6 @@ it('avisa cuánto pasa del límite una venta', () => {
     yaEstaba: true,
     exceso: 0.01,
   });
+  expect(revisarLimiteFiado({ deudaPrevia: 450, aDeber: 50, limite: 500 }).pasa).toBe(false);
   expect(revisarLimiteFiado({ deudaPrevia: 450, aDeber: 100 }).pasa).toBe(false);
 });

@@ -103,6 +103,12 @@ describe('cobrar', () => {
     expect(ana.movimientos).toEqual([]);
   });
 
+  it('quien ya no debía nada no estrena su deuda con la fecha de la anterior', () => {
+    const buscarCliente = () => ({ ...ana, deuda: 0 });
+    const { cliente } = planDe({ ...pagar(['fiado', 48.6]), clienteId: 'ana' }, { buscarCliente });
+    expect(cliente?.pagaEl).toBeNull();
+  });
+
   it('en la libreta, medio litro de crema no se lee como medio kilo', () => {
     const crema = { ...productos.Pan, unidad: 'kg', unidadMedida: 'litro' } as Producto;
     const deCrema = { ...ticket, renglones: [{ linea: lineas[1]!, producto: crema }] };

@@ -105,6 +105,7 @@ it.each<[string, Partial<Corte>, string[]]>([
     { movimientos: [...Array(30).fill(salida('Hielo')), salida(' ')] },
     ['Hielo | $10.00', 'y 1 más'],
   ],
+  ['no deja nada', { queda: 0, retirado: 100 }, ['Se deja en el cajón | $0.00', 'Se retira | $100.00']],
 ])('el corte que %s lo dice', (_, datos, dice) => {
   expect(corte(datos)).toEqual(expect.arrayContaining(dice));
 });

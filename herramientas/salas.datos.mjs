@@ -39,7 +39,7 @@ const ESTADO = [
   'aparatos',
   'correos',
   'dispositivos',
-  // Lo único que sabe de React: la tienda, en la pantalla.
+  // La tienda, en la pantalla.
   'publicar',
 ].map((carpeta) => `src/state/${carpeta}`);
 const SUELTOS_DE_ESTADO = 'src/state/*';

@@ -114,8 +114,8 @@ export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
 } satisfies { [C in Coleccion]?: ReglaDe<RegistroDe<C>> };
 
 /**
- * En qué turno llega cada colección; cada uno espera al anterior. La tienda abre con el primero, que es lo que hace
- * falta para cobrar. Las ventas son muchas y van al último, de semana en semana.
+ * En qué turno llega cada colección. La tienda abre con el primero, que es lo que hace falta para cobrar; en una grande,
+ * cada uno de los demás espera al anterior. Las ventas son muchas y van al último, de semana en semana.
  */
 const TURNO_AL_ABRIR: Readonly<Record<Exclude<Coleccion, 'ventas'>, number>> = {
   productos: 0,

@@ -1,6 +1,6 @@
 export { CAMPOS_DE_LA_TIENDA } from '../../base/perfilTienda.ts';
 
-/** Los nombres de la base de datos de las tiendas. Toda ruta se arma con estas funciones. */
+/** Los nombres de la base de datos de las tiendas. Las rutas se arman con estas funciones; el repositorio, que no conoce esta carpeta, las dice por partes. */
 export const COLECCIONES = { tiendas: 'tiendas' } as const;
 
 export const SUB = {

@@ -1,11 +1,5 @@
 import 'fake-indexeddb/auto';
-import {
-  collection,
-  disableNetwork,
-  enableNetwork,
-  getDocsFromCache,
-  getFirestore,
-} from '@firebase/firestore';
+import { collection, disableNetwork, enableNetwork, getDocsFromCache } from '@firebase/firestore';
 import { afterEach, expect, test, vi } from 'vitest';
 import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { leerCola } from '../incidencias/cola.ts';
@@ -14,6 +8,7 @@ import { obtenerApp } from '../nube/conexion.ts';
 import { rutaSub } from '../nube/esquema.ts';
 import { entrarConLlave } from '../nube/llave.ts';
 import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
+import { abrirBaseConCopia } from '../oyente/baseConCopia.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 import { cargarConfig } from './configLocal.ts';
 import { crearEntorno } from './entorno.ts';
@@ -91,13 +86,14 @@ test('de la demostración a la tienda propia, y de una tienda a otra, sin que na
 });
 
 test('una tienda cuya copia local se perdió espera a la nube: no se abre vacía', async () => {
+  usarNube(nube);
   const { entorno, abierta } = abrir();
   const { tiendaId, llave } = nube.crearTienda({ iniciada: true });
   const vistas = new Set<boolean>();
   entorno.suscribir(() => {
     if (abierta()?.repositorio?.tiendaId === tiendaId) vistas.add(abierta().demostracion);
   });
-  const db = getFirestore(obtenerApp());
+  const db = abrirBaseConCopia(obtenerApp(), { puerto: nube.puertos.base, soloUnaVentana: false });
   await disableNetwork(db);
   await entrarConLlave(llave);
   // Mientras, lo único que contesta es la copia, sin nada.
@@ -109,12 +105,14 @@ test('una tienda cuya copia local se perdió espera a la nube: no se abre vacía
 });
 
 test('lo que la nube rechaza se conserva en la computadora y soporte se entera', async () => {
+  usarNube(nube);
   atenderFallasDeLosDatos();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { entorno, abierta, t } = abrir();
-  await hasta(() => expect(abierta()?.demostracion).toBe(false));
+  const { tiendaId, llave: deLaTienda } = nube.crearTienda({ iniciada: true });
+  await entrarConLlave(deLaTienda);
+  await hasta(() => expect(abierta()?.repositorio?.tiendaId).toBe(tiendaId));
   await hasta(() => expect(t().llegando).toBe(false));
-  const { tiendaId } = abierta().repositorio!;
   nube.permitir(({ escribe, ruta }) => !escribe || !ruta.includes('/productos/'));
   const llave = `tarvi.rechazadas.${tiendaId}`;
   const deAntes = Array.from({ length: 100 }, (_, i) => `{"id":"viejo ${i}"}`).join('\n');

@@ -44,7 +44,6 @@ interface Dominios {
 export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
   const { bitacora, tickets, caja, existencias, clientes, apartados } = dominios;
   const { medio, cambiar, leer, producto, rechazar } = nucleo;
-  const { registrarMovimiento } = bitacora.acciones;
 
   /** Cambia lo vendido y lo ganado del día en que se devuelve, no del día de la venta. */
   function guardar<D extends Devolucion>(nueva: D): D {
@@ -80,7 +79,9 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     const { empleado: quien, empleadoId } = nucleo.firma();
     const datos = { id: medio.uid('dv'), e: caso, plan, quien, ahora: medio.ahora() };
     const devolucion = { ...armarDevolucion(datos), empleadoId };
-    moverMercancia(plan, devolucion);
+    const { nombre, unidad } = devolucion;
+    if (plan.sale) entregarACambio(plan.sale.productoId, plan.sale.cantidad, nombre);
+    if (plan.merma) existencias.ponerMerma({ ...plan.merma, hora: medio.ahora(), producto: nombre, unidad });
     if (plan.caja) {
       const { tipo, monto } = plan.caja;
       const que = tipo === 'entrada' ? 'Diferencia por cambio' : 'Devolución de dinero';
@@ -92,7 +93,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     if (caso.destino === 'proveedor' && caso.proveedor) {
       apartados.apartarDevuelto(p, devolucion.cantidad, caso.proveedor);
     }
-    anotar(devolucion, `${caso.motivoTexto} · ${caso.destino} · ${caso.solucion}`, plan.entra !== null);
+    recibir(devolucion, `${caso.motivoTexto} · ${caso.destino} · ${caso.solucion}`, plan.entra !== null);
     const renglon = renglonCambio({
       productoId: p.id,
       nombre: p.nombre,
@@ -107,27 +108,22 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     return devolucion;
   }
 
-  function moverMercancia({ entra, sale, merma }: PlanDevolucion, { nombre, unidad }: DevolucionDeTicket) {
-    if (entra) existencias.sumarExistencia(entra.productoId, entra.cantidad);
-    if (sale) entregarACambio(sale.productoId, sale.cantidad, nombre);
-    if (merma) existencias.ponerMerma({ ...merma, hora: medio.ahora(), producto: nombre, unidad });
-  }
-
   function entregarACambio(id: IdDe<'producto'>, cantidad: Cantidad, deQue: string): void {
     const p = producto(id);
     if (p) existencias.moverExistencia(p, -cantidad, 'devolucion', `se entregó a cambio de ${deQue}`);
   }
 
-  const anotar = (devolucion: Devolucion, detalle: string, volvioAlEstante: boolean) =>
-    registrarMovimiento({
-      tipo: 'devolucion',
-      productoId: devolucion.productoId,
-      nombre: devolucion.producto,
-      cantidad: volvioAlEstante ? devolucion.cantidad : null,
-      unidad: devolucion.unidad,
-      monto: devolucion.dineroDentro - devolucion.dineroFuera,
+  /** Lo que trajo el cliente: vuelva o no al estante, queda su renglón. */
+  function recibir(devolucion: Devolucion, detalle: string, vuelveAlEstante: boolean): void {
+    const { productoId: id, producto: nombre, cantidad, unidad, dineroDentro, dineroFuera } = devolucion;
+    existencias.moverExistencia(
+      { id, nombre, unidad },
+      vuelveAlEstante ? cantidad : null,
+      'devolucion',
       detalle,
-    });
+      { monto: dineroDentro - dineroFuera },
+    );
+  }
 
   type Pedida = Omit<
     DevolucionPedida,
@@ -153,10 +149,8 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
       return null;
     }
     const { registro, existencias: movidas, caja: dinero, merma, detalle } = revision.plan;
-    for (const { productoId: id, cantidad } of movidas) {
-      if (cantidad > 0) existencias.sumarExistencia(id, cantidad);
-      else entregarACambio(id, -cantidad, registro.producto);
-    }
+    for (const { productoId: id, cantidad } of movidas)
+      if (cantidad < 0) entregarACambio(id, -cantidad, registro.producto);
     if (dinero) caja.acciones.movimientoCaja(dinero);
     const hora = medio.ahora();
     if (merma) {
@@ -172,7 +166,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
       });
     }
     const devolucion = guardar({ id: medio.uid('dv'), hora, ...registro, ...nucleo.firma() });
-    anotar(devolucion, detalle, registro.afectaStock);
+    recibir(devolucion, detalle, registro.afectaStock);
     nucleo.anunciar('Devolución registrada');
     return devolucion;
   }

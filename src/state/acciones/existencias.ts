@@ -38,9 +38,6 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
   const { medio, fuente, leer, cambiar } = nucleo;
   const { registrarMovimiento } = bitacora.acciones;
 
-  const sumarExistencia = (id: IdDe<'producto'>, cuanto: Cantidad) =>
-    nucleo.cambiarProducto(id, (p) => ({ ...p, stock: redondearCantidad(p.stock + cuanto) }));
-
   const ponerMerma = (merma: Omit<Merma, 'id' | 'empleado'> & Partial<Merma>) =>
     cambiar('mermas', (lista) => alFrente(lista, { id: medio.uid('m'), ...nucleo.firma(), ...merma }));
 
@@ -71,10 +68,24 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     registrarMovimiento({ tipo: 'merma', productoId, nombre, monto: -perdida, detalle: motivo });
   }
 
-  function moverExistencia(p: Producto, cantidad: Cantidad, tipo: TipoMovimiento, detalle: string): void {
-    const { id: productoId, nombre, unidad } = p;
-    registrarMovimiento({ tipo, productoId, nombre, cantidad, unidad, monto: 0, detalle });
-    sumarExistencia(p.id, cantidad);
+  /**
+   * Lo que entra al estante o sale de él, y su renglón: sin uno, lo que cuente otra caja queda mal. Lo devuelto que no
+   * vuelve al estante (`cantidad` en null) también lo deja.
+   */
+  function moverExistencia(
+    { id: productoId, nombre, unidad }: Pick<Producto, 'id' | 'nombre'> & { unidad: string },
+    cantidad: Cantidad | null,
+    tipo: TipoMovimiento,
+    detalle: string,
+    { monto = 0, cambios }: { monto?: Pesos; cambios?: Partial<Producto> } = {},
+  ): void {
+    registrarMovimiento({ tipo, productoId, nombre, cantidad, unidad, monto, detalle });
+    if (cantidad === null) return;
+    nucleo.cambiarProducto(productoId, (p) => ({
+      ...p,
+      ...cambios,
+      stock: redondearCantidad(p.stock + cantidad),
+    }));
   }
 
   const estaCaja = () => medio.dispositivo(fuente.tiendaId)?.id ?? '';
@@ -247,7 +258,6 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
   }
 
   return {
-    sumarExistencia,
     ponerMerma,
     registrarPerdida,
     moverExistencia,

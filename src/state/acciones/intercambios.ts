@@ -1,4 +1,4 @@
-import { aCentavos, redondearCantidad, redondearPesos, sumarPesos } from '../../base/dinero.ts';
+import { aCentavos, redondearPesos, sumarPesos } from '../../base/dinero.ts';
 import { fechaDeClaveDia, finDelDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
@@ -81,7 +81,10 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     const entra = producto(plan.entrada.productoId) as Producto;
     nucleo.sellar('apartado', guardado);
 
-    recibirACambio(entra, plan, proveedorNombre);
+    const { cantidad, costoTotal } = plan.entrada;
+    const { promedio: costo } = ponderado(entra, cantidad, costoTotal);
+    const detalle = `intercambio con ${proveedorNombre}`;
+    existencias.moverExistencia(entra, cantidad, 'intercambio', detalle, { cambios: { costo } });
     ponerEnLaCompra(guardado, plan, entra, opciones);
     if (plan.caja?.dentro) {
       const motivo = `Diferencia de intercambio con ${proveedorNombre}`;
@@ -114,21 +117,6 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
       bitacora.apuntar('Intercambio', `Con ${proveedorNombre}`, [renglon]);
     }
     return true;
-  }
-
-  function recibirACambio(entra: Producto, { entrada }: PlanIntercambio, proveedor: string): void {
-    const { cantidad, costoTotal } = entrada;
-    const { promedio: costo } = ponderado(entra, cantidad, costoTotal);
-    nucleo.cambiarProducto(entra.id, (p) => ({ ...p, costo, stock: redondearCantidad(p.stock + cantidad) }));
-    bitacora.acciones.registrarMovimiento({
-      tipo: 'intercambio',
-      productoId: entra.id,
-      nombre: entra.nombre,
-      cantidad,
-      unidad: entra.unidad,
-      monto: 0,
-      detalle: `intercambio con ${proveedor}`,
-    });
   }
 
   /** La diferencia se suma a la compra de donde vino; sin compra, lo que se debe va en una de puro dinero. */

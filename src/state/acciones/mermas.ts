@@ -99,16 +99,7 @@ export function crearMermas(nucleo: Nucleo, { bitacora, tickets, caja, existenci
     const renglones = leidas.map(({ p, cantidad, motivo, perdida, entra, fecha, aprox, responsable }) => {
       const { id: productoId, nombre, unidad } = p;
       const antes = producto(productoId)?.stock ?? p.stock;
-      bitacora.acciones.registrarMovimiento({
-        tipo: 'merma',
-        productoId,
-        nombre,
-        cantidad: -cantidad,
-        unidad,
-        monto: -perdida,
-        detalle: motivo,
-      });
-      existencias.sumarExistencia(productoId, -cantidad);
+      existencias.moverExistencia(p, -cantidad, 'merma', motivo, { monto: -perdida });
       existencias.ponerMerma({
         hora: fecha ?? ahora,
         producto: nombre,

@@ -1,4 +1,4 @@
-import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
+import { leerNumero } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
@@ -102,23 +102,10 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
 
   function recibir(renglon: RenglonRecibido): void {
     const { producto: visto, unidades, total, conteo, cambios, recepcion, detalle, detallePrecio } = renglon;
-    const { id: productoId, nombre, unidad } = visto;
-    // Antes que la existencia: si la nube toma el pedido por partes, lo que llegó no parece haber faltado al contar.
-    registrarMovimiento({
-      tipo: 'reabasto',
-      productoId,
-      nombre,
-      cantidad: unidades,
-      unidad,
-      monto: total,
-      detalle,
-    });
+    const { id: productoId, nombre } = visto;
+    existencias.moverExistencia(visto, unidades, 'reabasto', detalle, { monto: total, cambios });
+    // Se contó antes de la entrega, y el conteo trae lo que había.
     if (conteo) existencias.aplicarConteo(conteo);
-    nucleo.cambiarProducto(productoId, (p) => ({
-      ...p,
-      ...cambios,
-      stock: redondearCantidad(p.stock + unidades),
-    }));
     const nueva = { id: medio.uid('rc'), ...recepcion, ...nucleo.firma() };
     nucleo.cambiarRecepciones((lista) => alFrente(lista, nueva));
     if (detallePrecio) registrarMovimiento({ tipo: 'precio', productoId, nombre, detalle: detallePrecio });

@@ -39,8 +39,8 @@ export interface DevolucionPedida {
 
 export interface PlanDevolucionSencilla {
   registro: Omit<DevolucionSencilla, 'id' | 'hora' | keyof Firma>;
-  /** Con signo: lo que entra al estante y lo que sale. */
-  existencias: PiezasDeProducto[];
+  /** Lo que el cliente se lleva a cambio. */
+  sale: PiezasDeProducto | null;
   caja: (Pick<MovimientoCaja, 'monto' | 'motivo'> & { tipo: 'entrada' | 'salida' }) | null;
   merma: { perdida: Pesos; motivo: string } | null;
   detalle: string;
@@ -103,7 +103,7 @@ const cambiarPorIgual = (pedida: DevolucionPedida, devuelto: Devuelto): Revision
   ok: true,
   plan: {
     registro: { ...registroBase(pedida, devuelto), cambio: { igual: true } },
-    existencias: [],
+    sale: null,
     caja: null,
     merma: null,
     detalle: 'cambiado por uno igual',
@@ -137,7 +137,7 @@ function devolver(pedida: DevolucionPedida, devuelto: Devuelto): Revision<PlanDe
         afectaStock: alEstante,
         stockFinal: alEstante ? redondearCantidad(producto.stock + cantidad) : producto.stock,
       },
-      existencias: alEstante ? [{ productoId: producto.id, cantidad }] : [],
+      sale: null,
       caja:
         reembolsoC > 0
           ? { tipo: 'salida', monto: reembolso, motivo: `Devolución de dinero por ${producto.nombre}` }
@@ -196,10 +196,7 @@ function cambiarPorOtro(pedida: DevolucionPedida, devuelto: Devuelto): Revision<
           stockFinalNuevo: redondearCantidad(nuevo.stock - lleva),
         },
       },
-      existencias: [
-        { productoId: producto.id, cantidad },
-        { productoId: nuevo.id, cantidad: -lleva },
-      ],
+      sale: { productoId: nuevo.id, cantidad: lleva },
       caja:
         difC === 0
           ? null

@@ -77,7 +77,7 @@ export interface RenglonRecibido {
   producto: Producto;
   unidades: Cantidad;
   total: Pesos;
-  /** Lo que se contó antes de la entrega: la existencia se corrige antes de sumar lo que llegó. */
+  /** Lo que se contó antes de la entrega, sin lo que llegó. */
   conteo: ConteoAlRecibir | null;
   ponderado: Ponderado;
   /** Lo que se le escribe al producto, aparte de la existencia. */

@@ -2,7 +2,12 @@ import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Cantidad, Escrito, IdDe } from '../../base/tipos/comunes.ts';
-import type { Devolucion, DevolucionDeTicket, PlanDevolucion } from '../../base/tipos/devoluciones.ts';
+import type {
+  Devolucion,
+  DevolucionDeTicket,
+  PiezasDeProducto,
+  PlanDevolucion,
+} from '../../base/tipos/devoluciones.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import {
   armarDevolucion,
@@ -80,7 +85,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     const datos = { id: medio.uid('dv'), e: caso, plan, quien, ahora: medio.ahora() };
     const devolucion = { ...armarDevolucion(datos), empleadoId };
     const { nombre, unidad } = devolucion;
-    if (plan.sale) entregarACambio(plan.sale.productoId, plan.sale.cantidad, nombre);
+    if (plan.sale) entregarACambio(plan.sale, nombre);
     if (plan.merma) existencias.ponerMerma({ ...plan.merma, hora: medio.ahora(), producto: nombre, unidad });
     if (plan.caja) {
       const { tipo, monto } = plan.caja;
@@ -108,8 +113,8 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     return devolucion;
   }
 
-  function entregarACambio(id: IdDe<'producto'>, cantidad: Cantidad, deQue: string): void {
-    const p = producto(id);
+  function entregarACambio({ productoId, cantidad }: PiezasDeProducto, deQue: string): void {
+    const p = producto(productoId);
     if (p) existencias.moverExistencia(p, -cantidad, 'devolucion', `se entregó a cambio de ${deQue}`);
   }
 
@@ -148,9 +153,8 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
       if (revision.motivo) rechazar(revision.motivo);
       return null;
     }
-    const { registro, existencias: movidas, caja: dinero, merma, detalle } = revision.plan;
-    for (const { productoId: id, cantidad } of movidas)
-      if (cantidad < 0) entregarACambio(id, -cantidad, registro.producto);
+    const { registro, sale, caja: dinero, merma, detalle } = revision.plan;
+    if (sale) entregarACambio(sale, registro.producto);
     if (dinero) caja.acciones.movimientoCaja(dinero);
     const hora = medio.ahora();
     if (merma) {

@@ -1,6 +1,6 @@
 /**
- * Revisa que la hoja de una pantalla acomode las piezas sin cambiarles la cara: su lugar y su ancho sí; su letra, su
- * color, su relleno o su alto se piden a la pieza como opción. Y que ninguna vuelva lento a todo lo demás con un
+ * Revisa que la hoja de una pantalla acomode los componentes sin cambiarles la cara: su lugar y su ancho sí; su letra,
+ * su color, su relleno o su alto se piden al componente como opción. Y que ninguna vuelva lento a todo lo demás con un
  * `:has()`. Es parte de `npm run revisar`.
  */
 import { readdirSync, readFileSync } from 'node:fs';
@@ -12,7 +12,7 @@ const PIEZAS = 'src/ui/piezas/';
 const PANTALLAS = ['src/ui/', 'src/exportar/'];
 const OTRAS = ['src/asistente/', 'src/tutoriales/', 'src/manual/'];
 
-/** Lo que solo acomoda, y lo que la pieza deja pedir: sus medidas con nombre. */
+/** Lo que solo acomoda, y lo que el componente deja pedir: sus medidas con nombre. */
 const ACOMODA =
   /^(--|(scroll-)?margin|position$|inset|top$|right$|bottom$|left$|z-index$|order$|flex|grid-(area|row|column)|(align|justify|place)-self$|(min-|max-)?width$|min-height$|display$|overflow-x$|animation)/;
 
@@ -60,7 +60,7 @@ export const clasesPropias = (hoja) =>
     selectores.filter((selector) => /^\.[\w-]+$/.test(selector)).map((selector) => selector.slice(1)),
   );
 
-/** Las propiedades con que esta hoja le cambia la cara a una pieza: `[{ renglon, selector, propiedades }]`. */
+/** Las propiedades con que esta hoja le cambia la cara a un componente: `[{ renglon, selector, propiedades }]`. */
 export function repintadas(hoja, piezas) {
   return reglasDe(hoja).flatMap(({ selectores, propiedades, renglon }) => {
     const cara = propiedades.filter((propiedad) => !ACOMODA.test(propiedad));

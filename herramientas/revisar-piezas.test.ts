@@ -10,7 +10,7 @@ it.each([
   ['.pago { .btn { width: 40px; &:hover { color: red } } }', ['.pago .btn:hover: color']],
   ['.pago { .opts & { color: red; } }', []],
   ['@media (max-width: 9px) { .pago .btn, .x { margin: 0; font-size: 9px; } }', ['.pago .btn: font-size']],
-  // Su lugar, lo que la pieza deja pedir y lo que lleva una clase de la pantalla.
+  // Su lugar, lo que el componente deja pedir y lo que lleva una clase de la pantalla.
   ['.pago > .btn { margin: 0; flex: 1; --orilla-boton: 6px; }', []],
   ['.pago > .btn.pago-ultimo { color: red; } .pago:has(.btn) { color: red; }', []],
   ['.ajena { color: red; } /* .btn { color: red; } */', []],

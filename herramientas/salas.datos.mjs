@@ -50,7 +50,7 @@ const CARPETAS_DE_ESTADO = Object.fromEntries(
   ]),
 );
 
-/** Lo que una pieza sí toma de `src/state`: nada de esto sabe qué es una tienda. */
+/** Lo que un componente sí toma de `src/state`: nada de esto sabe qué es una tienda. */
 const ESTADO_SIN_TIENDA = [
   'src/state/apariencia',
   'src/state/incidencias',

@@ -115,8 +115,8 @@ prueba('una copia dañada no deja cerrada la tienda: al reintentar se baja otra'
 
 /** Lo que Firebase guarda de esta computadora tarda en leerse, y su segunda copia no está. */
 function atorarIdentidad(ms: number): void {
-  for (const llave of Object.keys(localStorage))
-    if (llave.startsWith('firebase:authUser')) localStorage.removeItem(llave);
+  for (const clave of Object.keys(localStorage))
+    if (clave.startsWith('firebase:authUser')) localStorage.removeItem(clave);
   const abrir = indexedDB.open('firebaseLocalStorageDb');
   abrir.onsuccess = () => {
     const hasta = performance.now() + ms;

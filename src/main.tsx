@@ -33,8 +33,8 @@ const raiz = document.getElementById('root')!;
 
 // Para quien desarrolla: nunca llega a la tienda.
 if (import.meta.env.DEV && new URLSearchParams(location.search).has('piezas')) {
-  void Promise.all([import('react-dom/client'), import('./ui/muestrario/PaginaDePiezas.tsx')]).then(
-    ([{ createRoot }, { PaginaDePiezas }]) => createRoot(raiz).render(<PaginaDePiezas />),
+  void Promise.all([import('react-dom/client'), import('./ui/muestrario/PaginaDeComponentes.tsx')]).then(
+    ([{ createRoot }, { PaginaDeComponentes }]) => createRoot(raiz).render(<PaginaDeComponentes />),
   );
 } else {
   // Los datos van primero: mientras se piden, la ventana se carga.

@@ -17,7 +17,7 @@ function parte<P extends object>(cargar: () => Promise<ComponentType<P>>): Parte
   );
 }
 
-/** Una promesa de verdad contesta hasta el siguiente turno, y la espera alcanzaría a verse. */
+/** Una promesa de verdad contesta un momento después, y la espera alcanzaría a verse. */
 const enElActo = <T>(valor: T) =>
   // biome-ignore lint/suspicious/noThenProperty: es lo que React le pide
   ({ then: (seguir: (valor: T) => void) => seguir(valor) }) as Promise<T>;

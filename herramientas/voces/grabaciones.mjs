@@ -13,8 +13,8 @@ export const MANIFIESTO = join(CARPETA, 'manifiesto.json');
 export async function frasesPorId() {
   const { MANUAL_COMPLETO } = await cargarTs('src/manual/explicaciones/manualCompleto.ts');
   const { tourDeSeccion } = await cargarTs('src/tutoriales/recorridos/indice.ts');
-  const { FRASE_DE_REGRESO, fraseDeIda } = await cargarTs('src/tutoriales/piezas/idaYRegreso.ts');
-  const { TITULOS_DE_SECCION } = await cargarTs('src/tutoriales/piezas/titulos.ts');
+  const { FRASE_DE_REGRESO, fraseDeIda } = await cargarTs('src/tutoriales/comunes/idaYRegreso.ts');
+  const { TITULOS_DE_SECCION } = await cargarTs('src/tutoriales/comunes/titulos.ts');
   const { idDeClip } = await cargarTs('src/tutoriales/voz/grabaciones.ts');
   const bienvenidaYCierres = await cargarTs('src/tutoriales/recorridos/bienvenida.ts');
   const tours = await Promise.all(SECCIONES_CON_TOUR.map(tourDeSeccion));

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
+import { FRASE_DE_REGRESO, fraseDeIda } from '../../src/tutoriales/comunes/idaYRegreso.ts';
 import { FRASES_DE_EJEMPLO } from '../../src/tutoriales/pasos/armar.ts';
-import { FRASE_DE_REGRESO, fraseDeIda } from '../../src/tutoriales/piezas/idaYRegreso.ts';
 import { CIERRE_TOUR_MANUAL, PASOS_DE_BIENVENIDA } from '../../src/tutoriales/recorridos/bienvenida.ts';
 import { frasesPorId } from './grabaciones.mjs';
 import { pronunciar } from './pronunciar.mjs';

@@ -22,7 +22,7 @@ export async function vincular(
     nube.escribir(`tiendas/${tiendaId}/dispositivos/${uid}`, { nombre, creado: new Date() });
     const registro = JSON.stringify({ id: uid, nombre });
     await pagina.evaluate(
-      ([llave, valor]) => localStorage.setItem(llave!, valor!),
+      ([clave, valor]) => localStorage.setItem(clave!, valor!),
       [`tarvi.dispositivo.${tiendaId}`, registro],
     );
   }

@@ -21,9 +21,9 @@ export default {
 
 async function jalar(programa: Programa, de: string, dx: number, dy: number): Promise<number> {
   const { mouse } = programa.pagina;
-  const caja = (await programa.pagina.locator(de).boundingBox())!;
+  const recuadro = (await programa.pagina.locator(de).boundingBox())!;
   // En su orilla: sobre las letras de un título se escribe.
-  const [x, y] = [caja.x + caja.width - 5, caja.y + caja.height / 2];
+  const [x, y] = [recuadro.x + recuadro.width - 5, recuadro.y + recuadro.height / 2];
   await mouse.move(x, y);
   await mouse.down();
   const medida = await trabajoMasLargo(programa, async () => {

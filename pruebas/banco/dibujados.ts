@@ -33,8 +33,8 @@ function observar() {
   };
 
   const contenedor = document.getElementById('root') as unknown as Record<string, { stateNode: unknown }>;
-  const llave = Object.keys(contenedor).find((clave) => clave.startsWith('__reactContainer$'))!;
-  const raiz = contenedor[llave]!.stateNode as { current: Nodo };
+  const propiedad = Object.keys(contenedor).find((clave) => clave.startsWith('__reactContainer$'))!;
+  const raiz = contenedor[propiedad]!.stateNode as { current: Nodo };
   let actual = raiz.current;
   Object.defineProperty(raiz, 'current', {
     configurable: true,

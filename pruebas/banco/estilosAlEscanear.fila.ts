@@ -11,7 +11,7 @@ export default {
   unidad: 'elementos',
   /**
    * Debe ser lo que lleva un renglón y poco más. Si es media página, alguna hoja de estilo trae un `:has()` con
-   * hermanos o lugares adentro (`+`, `:nth-child`): cada pieza que entra o sale obliga a revisarlas todas.
+   * hermanos o lugares adentro (`+`, `:nth-child`): cada cosa que entra o sale obliga a revisarlas todas.
    */
   async medir({ programa }) {
     await irAlMostrador(programa);

@@ -1,12 +1,12 @@
 import type * as Cuentas from '../../src/reglas/taller/cuentas.ts';
 import type * as Series from '../../src/reglas/taller/series.ts';
 import type { ElementoLienzo } from '../../src/reglas/taller/tipos.ts';
-import type * as Turnos from '../../src/state/porTurnos.ts';
+import type * as Descansos from '../../src/state/conDescansos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Programa } from '../ayudas/programa.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
-declare const tallerDelBanco: () => Promise<typeof Cuentas & typeof Series & typeof Turnos>;
+declare const tallerDelBanco: () => Promise<typeof Cuentas & typeof Series & typeof Descansos>;
 
 /** Cuarenta productos en una gráfica del taller: lo que había de cada uno, día por día, en el último año. */
 const GRAFICA = {
@@ -20,7 +20,7 @@ const GRAFICA = {
 /** Cuánto tarda en tener los números de esa gráfica. */
 export const sumarUnAnio = ({ pagina }: Programa): Promise<number> =>
   pagina.evaluate(async (grafica) => {
-    const { abrirCuentas, pasosDeElemento, porTurnos } = await tallerDelBanco();
+    const { abrirCuentas, pasosDeElemento, conDescansos } = await tallerDelBanco();
     const hace = (dias: number) => new Date(Date.now() - dias * 86_400_000);
     const dia = (dias: number) => hace(dias).toLocaleDateString('en-CA');
     // Traer las ventas de ese año se mide aparte.
@@ -31,7 +31,7 @@ export const sumarUnAnio = ({ pagina }: Programa): Promise<number> =>
     grafica.series[0]!.ids = tienda.productos.slice(0, 40).map((producto) => producto.id);
 
     const inicio = performance.now();
-    const datos = await porTurnos(pasosDeElemento(abrirCuentas(tienda, new Date()), grafica));
+    const datos = await conDescansos(pasosDeElemento(abrirCuentas(tienda, new Date()), grafica));
     if (datos?.series.length !== 40 || datos.etiquetas.length !== 365)
       throw new Error('La gráfica salió incompleta.');
     return performance.now() - inicio;

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { crearAzar } from '../../src/reglas/demo/azar.ts';
 import { habiaAlVerla, loQueFaltaba } from '../../src/reglas/existencias/contadoSinVer.ts';
+import { crearComputadoraDePrueba } from '../../src/state/nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../../src/state/nucleo/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../../src/state/nucleo/medio.prueba.ts';
 import { crearTienda } from '../../src/state/tienda/tienda.ts';
 import { ACCIONES } from './acciones/index.ts';
 import { sembrar } from './acciones/sembrar.ts';
@@ -11,8 +11,8 @@ import { Apunte } from './libro/apunte.ts';
 const VUELTAS = 30;
 
 test('quien contó sin ver lo que hizo otra caja lo encuentra después en las ventas y la bitácora', async () => {
-  const medio = crearMedioDePrueba();
-  const t = crearTienda(crearFuenteDePrueba(), medio).valor;
+  const computadora = crearComputadoraDePrueba();
+  const t = crearTienda(crearFuenteDePrueba(), computadora).valor;
   const azar = crearAzar(7);
   const libro = new Apunte({ quien: 'c1', turno: null, hora: 0, sabidos: 0 });
   sembrar(t(), libro);
@@ -33,7 +33,7 @@ test('quien contó sin ver lo que hizo otra caja lo encuentra después en las ve
         ventas: t().ventas.slice(0, t().ventas.length - ventas.length),
         movimientos: t().movimientos.slice(0, t().movimientos.length - movimientos.length),
         llego: () => 1,
-        ahora: medio.ahora(),
+        ahora: computadora.ahora(),
       });
       for (const vista of miradas) {
         const p = t().getProducto(vista.productoId)!;

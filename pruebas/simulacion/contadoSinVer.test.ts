@@ -28,7 +28,7 @@ async function abrirConArroz(hay = 49) {
   const equipos: Record<string, Equipo> = { ana: primera, luis: await prender('luis') };
 
   const pasar = (ms = MINUTO_MS) => {
-    for (const { medio } of Object.values(equipos)) medio.pasar(ms);
+    for (const { computadora } of Object.values(equipos)) computadora.pasar(ms);
   };
   const caja = (quien: string) => {
     const equipo = () => equipos[quien] as Equipo;
@@ -48,7 +48,7 @@ async function abrirConArroz(hay = 49) {
         pasar();
         return vista;
       },
-      adelantaSuReloj: () => equipo().medio.moverHora(60 * MINUTO_MS),
+      adelantaSuReloj: () => equipo().computadora.moverHora(60 * MINUTO_MS),
       seVa: () => equipo().ponerEnLinea(false),
       async vuelve() {
         await equipo().ponerEnLinea(true);
@@ -93,7 +93,7 @@ async function abrirConArroz(hay = 49) {
         const leer = () =>
           leerReabasto(escrito, {
             ...t(),
-            ...{ prod: prod(), cajaAbierta: true, enCaja: 500, ahora: equipo().medio.ahora() },
+            ...{ prod: prod(), cajaAbierta: true, enCaja: 500, ahora: equipo().computadora.ahora() },
           });
         return { leer, recibe10: () => hecho(t().recibirPedido(pedidoDeReabasto(prod(), escrito, leer()))) };
       },
@@ -397,7 +397,7 @@ test('lo que se cuenta de algo que la nube guardó sin poder avisar se corrige c
   const cajas = [await prender('ana'), await prender('luis')] as const;
   const [ana, luis] = cajas;
   const pasar = (ms = MINUTO_MS) => {
-    for (const { medio } of cajas) medio.pasar(ms);
+    for (const { computadora } of cajas) computadora.pasar(ms);
   };
   nube.estorbar(() => ({ perder: true }));
   const { id } = ana.t().altaProducto({

@@ -128,7 +128,7 @@ test('una computadora que se apaga a media venta vuelve con ella entera o con el
     await pausa(50);
     await apagar(antes);
 
-    const despues = await prender(nombre, { disco, vez: 2, guardado: antes.medio.guardado });
+    const despues = await prender(nombre, { disco, vez: 2, guardado: antes.computadora.guardado });
     await despues.entregar();
     expect(despues.t().ventas).toHaveLength(1);
     expect(despues.t().getProducto(id)?.stock).toBe(8);
@@ -264,7 +264,8 @@ test('el corte que una hizo sin internet no cierra el turno que la otra abrió d
   const ana = await prender('ana');
   ana.t().abrirCaja(500);
   const luis = await prender('luis');
-  const pasarMediaJornada = () => [ana, luis].forEach(({ medio }) => void medio.pasar(12 * 3_600_000));
+  const pasarMediaJornada = () =>
+    [ana, luis].forEach(({ computadora }) => void computadora.pasar(12 * 3_600_000));
   await luis.ponerEnLinea(false);
   pasarMediaJornada();
   luis.t().cerrarCaja(500);
@@ -276,7 +277,7 @@ test('el corte que una hizo sin internet no cierra el turno que la otra abrió d
 
   await luis.ponerEnLinea(true);
   await luis.entregar();
-  ana.medio.pasar(5000);
+  ana.computadora.pasar(5000);
   for (const { t } of [ana, luis]) {
     await esperarA(() => t().resumenCaja.esperado === 1300, 'el turno abierto con su entrada');
     // Los dos cerraron el mismo turno.

@@ -5,9 +5,9 @@ import type { LineaTicket, TicketEnEspera } from '../../src/base/tipos/ventas.ts
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { idDeVenta } from '../../src/reglas/ventas/ticket.ts';
 import { enTiempoLibre } from '../../src/state/enTiempoLibre.ts';
+import { crearComputadoraDePrueba } from '../../src/state/nucleo/estaComputadora.prueba.ts';
+import type { TicketsGuardados } from '../../src/state/nucleo/estaComputadora.ts';
 import { crearFuenteDeNube } from '../../src/state/nucleo/fuente.ts';
-import { crearMedioDePrueba } from '../../src/state/nucleo/medio.prueba.ts';
-import type { TicketsGuardados } from '../../src/state/nucleo/medio.ts';
 import { abrirCajaDePrueba } from '../../src/state/repositorio/caja.prueba.ts';
 import { abrirDiario } from '../../src/state/repositorio/diario.ts';
 import { abrirFoto } from '../../src/state/repositorio/foto.ts';
@@ -41,14 +41,14 @@ interface Opciones {
 /** Una computadora de la tienda con su programa andando, sin pantalla. */
 export async function encenderEquipo(opciones: Opciones) {
   const { nube, tiendaId, nombre, ahora, disco = false, vez = 1, guardado, alCambiar } = opciones;
-  const computadora = await abrirComputadora(nube, tiendaId, disco ? { disco: `${tiendaId}-${nombre}` } : {});
-  const medio = {
-    ...crearMedioDePrueba({ ahora, computadora: `${nombre}${vez}`, guardado }),
+  const conexion = await abrirComputadora(nube, tiendaId, disco ? { disco: `${tiendaId}-${nombre}` } : {});
+  const computadora = {
+    ...crearComputadoraDePrueba({ ahora, computadora: `${nombre}${vez}`, guardado }),
     dispositivo: () => ({ id: nombre, nombre: `Computadora ${nombre}` }),
   };
-  const { repo, rechazadas, negadas, apartados, ...caja } = await abrirCajaDePrueba(computadora, tiendaId, {
+  const { repo, rechazadas, negadas, apartados, ...caja } = await abrirCajaDePrueba(conexion, tiendaId, {
     config: CONFIG_INICIAL,
-    ahora: () => medio.ahora().getTime(),
+    ahora: () => computadora.ahora().getTime(),
     enLinea: opciones.enLinea ?? true,
     yaSincronizo: vez > 1 && !opciones.sinCopia,
     ventasPorRevisar: renglones(guardado).map((linea) => idDeVenta([linea])),
@@ -70,7 +70,7 @@ export async function encenderEquipo(opciones: Opciones) {
     sellos.push(sello);
     repo.sellar(sello);
   };
-  const tienda = crearTienda(crearFuenteDeNube({ ...repo, cambiar, sellar }), medio);
+  const tienda = crearTienda(crearFuenteDeNube({ ...repo, cambiar, sellar }), computadora);
   const dejarSellos = repo.alPerderSello((perdido) => opciones.alPerder?.(perdido));
   const parar = tienda.empezar();
   let alDia = false;
@@ -90,8 +90,8 @@ export async function encenderEquipo(opciones: Opciones) {
     disco: `diario-${tiendaId}-${nombre}`,
     vez,
     repo,
-    medio,
-    db: computadora.db,
+    computadora,
+    db: conexion.db,
     rechazadas,
     negadas,
     apartados,
@@ -106,7 +106,12 @@ export async function encenderEquipo(opciones: Opciones) {
       for (let plazos = 0; plazos < 5; plazos++) await new Promise<void>((seguir) => enTiempoLibre(seguir));
     },
     /** Para el libro. */
-    autor: { nombre, ahora: medio.ahora, leer: () => repo.leer().datos, sellos: () => sellos.splice(0) },
+    autor: {
+      nombre,
+      ahora: computadora.ahora,
+      leer: () => repo.leer().datos,
+      sellos: () => sellos.splice(0),
+    },
     async apagar(): Promise<void> {
       parar();
       dejarSellos();

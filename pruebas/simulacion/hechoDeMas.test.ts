@@ -62,7 +62,7 @@ test('lo que dos cajas sin internet cobran, pagan o devuelven dos veces se dice 
   for (const equipo of [ana, luis]) await equipo.entregar();
   const alCorriente = () => esperarA(() => [ana, luis].every(({ repo }) => repo.alCorriente()), 'las dos');
   await alCorriente();
-  for (const { medio } of [ana, luis]) medio.pasar(3000);
+  for (const { computadora } of [ana, luis]) computadora.pasar(3000);
   for (const equipo of [ana, luis]) {
     const { t: suya } = equipo;
     expect(dosCajas(suya().toasts.map(({ texto }) => texto))).toEqual(sePaso);
@@ -85,11 +85,11 @@ test('si dos cajas sin internet abren el turno, en sus movimientos queda el fond
   const luis = await prender('luis');
   for (const equipo of [ana, luis]) await equipo.ponerEnLinea(false);
   ana.t().abrirCaja(100);
-  luis.medio.pasar(60_000);
+  luis.computadora.pasar(60_000);
   luis.t().abrirCaja(300);
   for (const equipo of [ana, luis]) await equipo.ponerEnLinea(true);
-  const seApunto = ({ t, medio }: Equipo) => {
-    medio.pasar(1000);
+  const seApunto = ({ t, computadora }: Equipo) => {
+    computadora.pasar(1000);
     return t().caja.fondo === 100 && t().movsDelTurno.length === 1;
   };
   await esperarA(() => [ana, luis].every(seApunto), 'el fondo de Luis');
@@ -100,7 +100,7 @@ test('si dos cajas sin internet abren el turno, en sus movimientos queda el fond
     expect(t().resumenCaja.esperado).toBe(100);
   }
   // Quien la abrió no abrió el cajón a escondidas: nadie lo dice.
-  const ahora = luis.medio.ahora();
+  const ahora = luis.computadora.ahora();
   const aviso = luis.t().movsDelTurno[0]!;
   const persona = { id: aviso.empleadoId ?? '', nombre: aviso.empleado };
   const loQueSeDice = [
@@ -112,13 +112,13 @@ test('si dos cajas sin internet abren el turno, en sus movimientos queda el fond
   ];
   for (const dicho of loQueSeDice) expect(JSON.stringify(dicho)).not.toMatch(/sin venta|"delicado":true/i);
   // Un turno que sí tuvo su corte no es de otra caja.
-  ana.medio.pasar(60_000);
+  ana.computadora.pasar(60_000);
   ana.t().abrirCaja(50);
   await ana.entregar();
   await esperarA(() => luis.t().caja.fondo === 50, 'el turno nuevo');
   for (const equipo of [ana, luis]) {
     await esperarA(() => equipo.repo.alCorriente(), equipo.nombre);
-    equipo.medio.pasar(10_000);
+    equipo.computadora.pasar(10_000);
     expect(equipo.t().movsCaja).toHaveLength(1);
   }
 });
@@ -150,7 +150,7 @@ test.each([
     const todo = ({ repo }: Equipo) =>
       repo.alCorriente() && repo.leer().datos.productos.length === 2 * (productos.length + 1);
     await esperarA(() => equipos.every(todo), 'los productos de las dos');
-    for (const { medio } of equipos) medio.pasar(3000);
+    for (const { computadora } of equipos) computadora.pasar(3000);
   };
   const avisos = ({ t }: Equipo) =>
     t()

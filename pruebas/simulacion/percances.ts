@@ -185,7 +185,7 @@ const llenarElDisco: Percance = async (sucursal, i, azar) => {
 /** Alguien le mueve la hora, o se le acaba la pila. Las cuentas de la tienda no cambian por eso. */
 const moverElReloj: Percance = ({ equipo, apuntar }, i, azar) => {
   const horas = azar.elemento([-3, -0.5, 0.2, 1, 5]);
-  equipo(i).medio.moverHora(horas * 3_600_000);
+  equipo(i).computadora.moverHora(horas * 3_600_000);
   apuntar(`a ${equipo(i).nombre} se le mueve el reloj ${horas} horas`);
 };
 

@@ -95,7 +95,7 @@ export class Sucursal {
 
   pasar(ms: number): void {
     this.reloj += ms;
-    for (const equipo of this.equipos) equipo.medio.pasar(ms);
+    for (const equipo of this.equipos) equipo.computadora.pasar(ms);
   }
 
   /** La ventana no se cierra hasta que todo está guardado; a la nube no la espera. */
@@ -134,7 +134,7 @@ export class Sucursal {
       sinCopia,
       conPrisa,
       // Los tickets abiertos solo vuelven si son de hace poco.
-      guardado: trasUnRato ? {} : anterior.medio.guardado,
+      guardado: trasUnRato ? {} : anterior.computadora.guardado,
     });
     this.equipos[i] = equipo;
     const { datos } = equipo.repo.leer();

@@ -213,12 +213,12 @@ async function restaurar(sucursal: Sucursal, i: number, azar: Azar, { texto }: C
     throw new Error(respuesta.mensaje);
   }
   nube.estorbar();
-  const { medio, entregar, t: alVolver } = sucursal.equipo(i);
+  const { computadora, entregar, t: alVolver } = sucursal.equipo(i);
   let visto = Date.now();
   const termino = () => {
     // El tiempo de verdad: con uno más rápido, se cansaría de esperar lo que apenas viene de la nube.
     const ahora = Date.now();
-    medio.pasar(ahora - visto);
+    computadora.pasar(ahora - visto);
     visto = ahora;
     return !alVolver().restauracion;
   };

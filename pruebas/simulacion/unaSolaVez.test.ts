@@ -73,7 +73,7 @@ test('lo que contó la caja que llegó tarde no se pierde si se apaga antes de v
   await conectado;
   await luis.entregar();
   expect(luis.t().cortes).toEqual([]);
-  luis.medio.pasar(60_000);
+  luis.computadora.pasar(60_000);
   luis.t().cerrarCaja(95);
   await luis.entregar();
   await luis.guardar();
@@ -228,7 +228,7 @@ const cobrarDiez = ({ t }: Equipo) =>
 
 async function dichoDelSaldo(equipo: Equipo): Promise<string[]> {
   await esperarA(() => equipo.repo.alCorriente(), equipo.nombre);
-  equipo.medio.pasar(5000);
+  equipo.computadora.pasar(5000);
   await equipo.repo.entregado();
   return dijo(equipo).filter((texto) => texto.includes('saldo de Norte'));
 }
@@ -321,7 +321,7 @@ test('una restauración interrumpida sigue al volver a abrir, y mientras nadie a
   const otraVez = await prender('ana', { vez: 2 });
   for (const equipo of [luis, otraVez]) {
     await esperarA(() => {
-      otraVez.medio.pasar(61_000); // el historial siempre tarda más de lo que se le espera
+      otraVez.computadora.pasar(61_000); // el historial siempre tarda más de lo que se le espera
       return !equipo.t().restauracion && comoEnLaCopia(equipo);
     }, 'la copia completa');
     expect(equipo.t().productos.at(-1)?.nombre).toBe('Producto 0');
@@ -335,7 +335,7 @@ test('la que se quedó a medias se cancela desde otra caja, y al volver la prime
   const luis = await prender('luis');
   await restaurarAMedias(ana, luis, copia);
   expect(await luis.t().cancelarRestauracion()).toBe(false);
-  luis.medio.pasar(10 * 60_000);
+  luis.computadora.pasar(10 * 60_000);
   expect(await luis.t().cancelarRestauracion()).toBe(true);
   expect(await luis.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({ ok: true });
   luis.t().editarProductos(
@@ -347,7 +347,7 @@ test('la que se quedó a medias se cancela desde otra caja, y al volver la prime
   const otraVez = await prender('ana', { vez: 2 });
   await otraVez.repo.entregado();
   for (let i = 0; i < 5; i++) {
-    otraVez.medio.pasar(1000);
+    otraVez.computadora.pasar(1000);
     await pausa(20);
   }
   await esperarA(() => otraVez.repo.alCorriente(), 'Ana');
@@ -438,7 +438,7 @@ test.each([
   subirPrecios(ana);
   await ana.repo.entregado();
   nube.permitir(({ ruta, escribe }) => !escribe || !noAcepta.test(ruta));
-  const sinPaciencia = setInterval(() => ana.medio.pasar(10_000), 200);
+  const sinPaciencia = setInterval(() => ana.computadora.pasar(10_000), 200);
   const respuesta = await ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' });
   clearInterval(sinPaciencia);
   expect(respuesta).toMatchObject({ ok: false, mensaje: expect.stringMatching(/no se restauró nada/) });

@@ -4,9 +4,9 @@ import type { Dispositivo } from '../../src/base/tipos/accesos.ts';
 import { TEMA_VENTAS } from '../../src/manual/explicaciones/ventas.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
-import { clicEn, enVentana, escribirEn, pieza } from '../../src/tutoriales/pasos/armar.ts';
+import { FRASE_DE_REGRESO, fraseDeIda } from '../../src/tutoriales/comunes/idaYRegreso.ts';
+import { buscado, clicEn, enVentana, escribirEn } from '../../src/tutoriales/pasos/armar.ts';
 import type { PasoDeTutorial } from '../../src/tutoriales/pasos/tipos.ts';
-import { FRASE_DE_REGRESO, fraseDeIda } from '../../src/tutoriales/piezas/idaYRegreso.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { conCursor, irASeccion } from '../ayudas/teclado.ts';
@@ -78,7 +78,7 @@ it('con dos tickets en la pantalla enseña en el que está vacío, y no toca la 
   expect([...delOtro]).toEqual([5]);
 });
 
-const PRODUCTO = pieza('.plist .prow[data-muestra]');
+const PRODUCTO = buscado('.plist .prow[data-muestra]');
 const FILTRO = '.pos [aria-label="Categoría"]';
 const LARGO = 'Y aquí me quedo hablando un buen rato, para que dé tiempo de hacer de todo. '.repeat(9);
 

@@ -37,7 +37,7 @@ export function PanelAsistente() {
   useAtajo('asistente', () => abrir(!abierto));
 
   return (
-    // En su propia caja: suelto entre lo demás, abrirse haría revisar los estilos de toda la ventana.
+    // En su propio recuadro: suelto entre lo demás, abrirse haría revisar los estilos de toda la ventana.
     <div>
       {!abierto && <BotonDelAsistente alAbrir={() => abrir(true)} />}
       <Suspense>{cargado && <Asistente abierto={abierto} abrir={abrir} />}</Suspense>

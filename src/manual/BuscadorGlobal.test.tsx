@@ -23,9 +23,9 @@ it.each([
   ['se quebró un garrafón', 'quebró'],
 ])('lo que no se llama de ninguna manera se ofrece explicado en el Manual: «%s»', async (texto, buscado) => {
   dibujar(abrirTienda().con(<BuscadorGlobal actual="pos" modulos={SECCIONES} />));
-  const caja = campo('Buscar en todo el sistema');
-  act(() => caja.focus());
-  escribir(caja, texto);
+  const buscador = campo('Buscar en todo el sistema');
+  act(() => buscador.focus());
+  escribir(buscador, texto);
   for (let vez = 0; vez < 60 && textos('.bg-op').length === 0; vez++) await unMomento();
   expect(textos('.bg-op-tipo')).toContain('Manual');
   teclear('Enter');
@@ -35,21 +35,21 @@ it.each([
 
 it('si una tecla lleva a otra parte, la lista no se queda tapándola', async () => {
   dibujar(abrirTienda().con(<BuscadorGlobal actual="pos" modulos={SECCIONES} />));
-  const caja = campo('Buscar en todo el sistema');
-  act(() => caja.focus());
-  escribir(caja, 'caja');
+  const buscador = campo('Buscar en todo el sistema');
+  act(() => buscador.focus());
+  escribir(buscador, 'caja');
   await unMomento();
   expect(textos('.bg-op').length).toBeGreaterThan(0);
   act(() => pedirNavegacion({ modulo: 'pos', accion: 'espera' }));
-  expect([textos('.bg-op'), caja.value, document.activeElement]).toEqual([[], '', document.body]);
+  expect([textos('.bg-op'), buscador.value, document.activeElement]).toEqual([[], '', document.body]);
 });
 
 it('un Enter antes de que lleguen los productos va al que se escribió, no a lo que se le parece', async () => {
   const tienda = abrirTienda({ productos: [...PRODUCTOS_DEMO] });
   dibujar(tienda.con(<BuscadorGlobal actual="inventario" modulos={SECCIONES} />));
-  const caja = campo('Buscar en todo el sistema');
-  act(() => caja.focus());
-  escribir(caja, 'coca');
+  const buscador = campo('Buscar en todo el sistema');
+  act(() => buscador.focus());
+  escribir(buscador, 'coca');
   teclear('Enter');
   for (let vez = 0; vez < 60 && !navegacionPendiente(); vez++) await unMomento();
   expect(navegacionPendiente()).toMatchObject({ modulo: 'inventario', productoId: 'b2' });

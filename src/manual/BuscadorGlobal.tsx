@@ -27,14 +27,14 @@ import './busqueda/Buscador.css';
 /** Los puntos de una palabra entera del título. */
 const COMO_SE_LLAMA = 12;
 
-/** La caja de la barra de título: se escribe lo que se busca y el guía lleva hasta ahí. */
+/** El buscador de la barra de título: se escribe lo que se busca y el guía lleva hasta ahí. */
 export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: readonly Seccion[] }) {
   const { atajos, cobroEnCurso, toast } = useStore((t) => ({
     atajos: t.config.atajos,
     cobroEnCurso: t.cobroEnCurso,
     toast: t.toast,
   }));
-  const caja = useRef<HTMLLabelElement>(null);
+  const buscador = useRef<HTMLLabelElement>(null);
   const campo = useRef<HTMLInputElement>(null);
   const lista = useId();
   const [texto, setTexto] = useState('');
@@ -92,7 +92,7 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
         return;
       }
       const nombres = new Map<string, string>(modulos.map(({ id, nombre }) => [id, nombre]));
-      const llegada = await guiarHacia(entrada, { actual, nombres, origen: caja.current });
+      const llegada = await guiarHacia(entrada, { actual, nombres, origen: buscador.current });
       if (llegada && 'falta' in llegada) toast(llegada.falta, 'nota');
     },
     [actual, modulos, cobroEnCurso, toast, cerrar],
@@ -128,7 +128,7 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
   };
 
   return (
-    <label className="bg-caja" data-guia="buscador" ref={caja}>
+    <label className="bg-caja" data-guia="buscador" ref={buscador}>
       <IconLupa size={19} />
       <input
         ref={campo}

@@ -20,8 +20,8 @@ const leerFirme = (enElDisco: ValorFirme | string): ValorFirme =>
  * Cuántas veces se ha guardado algo. `localStorage` la escribe junto con lo demás: si trae una menor que la del disco, se
  * fue la luz y le falta lo que siguió; si no, lo suyo es lo último, aunque al disco no le haya dado tiempo.
  */
-const LLAVE_VEZ = 'tarvi.memoria.vez';
-const vezDeAqui = () => Number(leerLocal(LLAVE_VEZ)) || 0;
+const CLAVE_VEZ = 'tarvi.memoria.vez';
+const vezDeAqui = () => Number(leerLocal(CLAVE_VEZ)) || 0;
 
 /** Lo que ya está en el disco: no hay que escribirlo otra vez. */
 const guardado = new Map<string, string>();
@@ -32,7 +32,7 @@ export function guardarFirme(clave: string, valor: string): void {
   guardarLocal(clave, valor);
   if (guardado.get(clave) === valor && !porGuardar.has(clave)) return;
   const vez = vezDeAqui() + 1;
-  guardarLocal(LLAVE_VEZ, String(vez));
+  guardarLocal(CLAVE_VEZ, String(vez));
   porGuardar.set(clave, { valor, vez });
   if (!guardando) void guardarPendientes();
 }
@@ -49,13 +49,13 @@ async function guardarPendientes(): Promise<void> {
 }
 
 /** Se queda al recargar y se va al cerrar la ventana. */
-const LLAVE_RECORDADO = 'tarvi.memoria.recordado';
+const CLAVE_RECORDADO = 'tarvi.memoria.recordado';
 const deLaVentana = () => sessionStorage;
 
 /** Va antes de que alguien lea lo guardado. */
 export async function recordarLoFirme(): Promise<void> {
   // Un apagón cierra la ventana: al recargarla no falta nada, y lo que ya no está lo borró alguien.
-  if (leerLocal(LLAVE_RECORDADO, deLaVentana)) return;
+  if (leerLocal(CLAVE_RECORDADO, deLaVentana)) return;
   const enElDisco = await espejo.leerTodo();
   const ultima = vezDeAqui();
   for (const [clave, suyo] of enElDisco) {
@@ -64,8 +64,8 @@ export async function recordarLoFirme(): Promise<void> {
     // Nada de esto se borra: lo que no está se perdió con un archivo dañado.
     if (vez > ultima || leerLocal(clave) === null) {
       guardarLocal(clave, valor);
-      guardarLocal(LLAVE_VEZ, String(Math.max(vez, vezDeAqui())));
+      guardarLocal(CLAVE_VEZ, String(Math.max(vez, vezDeAqui())));
     }
   }
-  guardarLocal(LLAVE_RECORDADO, 'sí', deLaVentana);
+  guardarLocal(CLAVE_RECORDADO, 'sí', deLaVentana);
 }

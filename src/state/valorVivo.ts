@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-/** Un valor del módulo que la pantalla observa: cambia fuera de React y avisa en el mismo turno. */
+/** Un valor del módulo que la pantalla observa: cambia fuera de React y avisa en el momento. */
 export interface ValorVivo<T> {
   ahora(): T;
   poner(valor: T): void;

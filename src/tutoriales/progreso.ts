@@ -2,10 +2,10 @@ import { comoRegistro, esRegistro } from '../base/registro.ts';
 import type { IdSeccion } from '../reglas/configuracion/secciones.ts';
 import { guardarLocal, leerRegistroLocal } from '../state/memoriaLocal.ts';
 import { tutorialActivo } from '../state/tutorial/tutorial.ts';
+import { TITULOS_DE_SECCION } from './comunes/titulos.ts';
 import { iniciarTutorial } from './motor/corredor.ts';
 import { recordarPagina } from './motor/pagina.ts';
 import type { Recorrido } from './pasos/tipos.ts';
-import { TITULOS_DE_SECCION } from './piezas/titulos.ts';
 import { hayTour, tourDeSeccion } from './recorridos/indice.ts';
 
 /** Qué ha escuchado cada persona en esta computadora, y el recorrido que le toca al entrar a una sección. */

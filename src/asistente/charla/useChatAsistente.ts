@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { adelantarBusqueda } from '../../reglas/palabras/resolverEntidad.ts';
+import { conDescansos } from '../../state/conDescansos.ts';
 import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
-import { porTurnos } from '../../state/porTurnos.ts';
 import { useTiendaAhora } from '../../state/publicar/useStore.tsx';
 import { ejecutarConsulta } from '../retrato/consultas.ts';
 import { esperarLasCifras } from '../retrato/momento.ts';
@@ -22,7 +22,7 @@ export function useChatAsistente(despachar: MediosDeConversacion['despachar']): 
         (await esperarLasCifras(tienda)) ? resumenParaIA(tienda, pregunta) : null,
       consultar: ({ nombre, argumentos }) => ejecutarConsulta(nombre, argumentos, tienda()),
       mientrasContesta: (pregunta) =>
-        void enTiempoLibre(() => void porTurnos(adelantarBusqueda(tienda().productos, pregunta))),
+        void enTiempoLibre(() => void conDescansos(adelantarBusqueda(tienda().productos, pregunta))),
       longitud: () => tienda().config.ia.longitud,
       anotarUso: (costo) => anotarUsoIA('texto', costo, tienda().config.ia.telemetria !== false),
     }),

@@ -103,7 +103,7 @@ const SEMILLAS = {
 /** Pedido por el asistente, con Luz adentro. */
 function pedir(clave: string, id: string, valor: string, semillas = SEMILLAS) {
   const flujo = pedirFlujo(FLUJO_EDITAR, { clave, id, valor }, { semillas });
-  flujo.medio.cambiarSesion({ sesionId: 's', acceso: LUZ, token: null, desde: new Date() } as Sesion);
+  flujo.computadora.cambiarSesion({ sesionId: 's', acceso: LUZ, token: null, desde: new Date() } as Sesion);
   return flujo;
 }
 
@@ -256,7 +256,7 @@ it.each([
 
 it('lo que la tienda no quiso guardar no se da por hecho, aunque la acción no conteste', async () => {
   const flujo = pedir('categoria.estado', 'bebidas', 'archivada');
-  flujo.medio.cambiarSesion({ sesionId: 's', acceso: EVA, token: null, desde: new Date() } as Sesion);
+  flujo.computadora.cambiarSesion({ sesionId: 's', acceso: EVA, token: null, desde: new Date() } as Sesion);
   expect(await flujo.hacer()).toMatchObject({
     ok: false,
     mensaje: 'No se pudo guardar ese cambio. No se tocó nada.',

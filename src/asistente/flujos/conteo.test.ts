@@ -61,12 +61,12 @@ it('lo que otra caja vende mientras se revisa no se vuelve a sumar', async () =>
 
 it('lo que otra caja ya había vendido no es un faltante, aunque se sepa después de contar', async () => {
   let llego = 1;
-  const { t, llega, medio } = abrirTienda(
+  const { t, llega, computadora } = abrirTienda(
     { productos: [producto()] },
     { horas: () => ({ llego, seVe: llego }) },
   );
-  const vendida = { id: 'v', hora: medio.ahora(), dispositivoId: 'otra' };
-  medio.pasar(60_000);
+  const vendida = { id: 'v', hora: computadora.ahora(), dispositivoId: 'otra' };
+  computadora.pasar(60_000);
   const datos = FLUJO_CONTEO.inicial({ productoId: 'refresco', hay: 6 }, contextoFlujo(t()));
   const objecion = () => {
     const ctx = contextoFlujo(t());

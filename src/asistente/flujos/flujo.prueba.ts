@@ -20,7 +20,9 @@ export function pedirFlujo<Datos extends object, D>(
   previo: DatosDeFlujo = {},
   { semillas = {}, antes, permisos }: LaTienda = {},
 ) {
-  const { t, avisos, medio } = permisos ? abrirTiendaComoEmpleado(permisos, semillas) : abrirTienda(semillas);
+  const { t, avisos, computadora } = permisos
+    ? abrirTiendaComoEmpleado(permisos, semillas)
+    : abrirTienda(semillas);
   antes?.(t());
   const alAbrir = contextoFlujo(t());
   const pasos = pasosQueAplican(flujo, flujo.inicial(previo, alAbrir), alAbrir);
@@ -38,7 +40,7 @@ export function pedirFlujo<Datos extends object, D>(
   return {
     t,
     avisos,
-    medio,
+    computadora,
     /** Lo que pregunta, y de eso lo que falta. */
     preguntas: () => pasos.map(({ id }) => id),
     faltan: () => pasos.filter((paso) => !con(paso.completo)).map(({ id }) => id),

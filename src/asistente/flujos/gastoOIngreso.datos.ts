@@ -1,4 +1,4 @@
-import type { ClaseDeRegistro } from '../../reglas/caja/gastos.ts';
+import type { GastoOIngreso } from '../../reglas/caja/gastos.ts';
 import {
   CATEGORIAS_GASTO,
   CATEGORIAS_INGRESO,
@@ -29,7 +29,7 @@ export interface TextosDeRegistro {
 }
 
 /** Un gasto y un ingreso se preguntan igual; cambian las palabras. */
-export const TEXTOS: Readonly<Record<ClaseDeRegistro, TextosDeRegistro>> = {
+export const TEXTOS: Readonly<Record<GastoOIngreso, TextosDeRegistro>> = {
   gasto: {
     titulo: 'Gasto del negocio',
     exito: 'Gasto registrado',

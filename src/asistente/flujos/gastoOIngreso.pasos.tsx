@@ -1,5 +1,5 @@
 import { formatearPesos } from '../../base/formatos.ts';
-import type { ClaseDeRegistro } from '../../reglas/caja/gastos.ts';
+import type { GastoOIngreso } from '../../reglas/caja/gastos.ts';
 import { FRECUENCIAS } from '../../reglas/caja/recurrentes.datos.ts';
 import { ElegirTexto, ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { ElegirFuente } from '../../ui/temas/guiado/campos/ElegirFuente.tsx';
@@ -99,7 +99,7 @@ const DeDondeSalio = ({ datos, set, d: { monto, enCaja } }: Paso) => (
 );
 
 export function pasosDelRegistro(
-  clase: ClaseDeRegistro,
+  clase: GastoOIngreso,
 ): readonly PasoFlujo<DatosRegistro, RegistroDerivado>[] {
   const textos = TEXTOS[clase];
   return [

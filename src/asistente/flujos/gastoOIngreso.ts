@@ -2,7 +2,7 @@ import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Frecuencia } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
-import type { ClaseDeRegistro } from '../../reglas/caja/gastos.ts';
+import type { GastoOIngreso } from '../../reglas/caja/gastos.ts';
 import { FRECUENCIAS } from '../../reglas/caja/recurrentes.datos.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import {
@@ -46,7 +46,7 @@ export interface RegistroDerivado {
 }
 
 /** Dinero que sale o entra sin ser venta. */
-function flujoDeGastoOIngreso(clase: ClaseDeRegistro): FlujoGuiado<DatosRegistro, RegistroDerivado> {
+function flujoDeGastoOIngreso(clase: GastoOIngreso): FlujoGuiado<DatosRegistro, RegistroDerivado> {
   const esGasto = clase === 'gasto';
   const textos = TEXTOS[clase];
 

@@ -3,7 +3,7 @@ import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import { FLUJO_CATEGORIA } from './categoria.ts';
 import { FLUJO_FALTANTE } from './faltante.ts';
 import { pedirFlujo } from './flujo.prueba.ts';
-import { FLUJO_PEDIDO } from './pedido.ts';
+import { FLUJO_SOLICITUD } from './solicitud.ts';
 
 const PRODUCTOS = [
   producto({ nombre: 'Refresco de cola' }),
@@ -35,9 +35,9 @@ it.each([
 });
 
 it('lo que pidieron se quita de la lista una sola vez, y se queda su historial', async () => {
-  expect(pedirFlujo(FLUJO_PEDIDO).objecion()).toBe('En «Lo que me pidieron» no hay nada pendiente.');
+  expect(pedirFlujo(FLUJO_SOLICITUD).objecion()).toBe('En «Lo que me pidieron» no hay nada pendiente.');
   const flujo = pedirFlujo(
-    FLUJO_PEDIDO,
+    FLUJO_SOLICITUD,
     { yaLoTengo: true },
     { antes: (t) => t.registrarSolicitud('Pilas') },
   );

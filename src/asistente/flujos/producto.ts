@@ -22,8 +22,8 @@ import {
   type RenglonResumen,
   seHizo,
 } from '../../ui/temas/guiado/tipos.ts';
-import { solicitudesPendientes } from './pedido.ts';
 import { PASOS_PRODUCTO } from './producto.pasos.tsx';
+import { solicitudesPendientes } from './solicitud.ts';
 
 export type DatosProducto = {
   nombre: string;

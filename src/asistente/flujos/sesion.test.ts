@@ -8,7 +8,7 @@ it('cierra la sesión de quien está, salvo a medio cobro', async () => {
 
   const luz = { id: 'luz', nombre: 'Luz', rol: 'dueno', tieneContrasena: true } as Acceso;
   const flujo = pedirFlujo(FLUJO_SESION, {}, { semillas: { accesos: [luz] } });
-  flujo.medio.cambiarSesion({ sesionId: 's', acceso: luz, token: null, desde: new Date() } as Sesion);
+  flujo.computadora.cambiarSesion({ sesionId: 's', acceso: luz, token: null, desde: new Date() } as Sesion);
   expect([flujo.objecion(), flujo.propuesta()]).toEqual([null, 'cerrar la sesión de Luz']);
   flujo.t().setCobroEnCurso(true);
   expect(flujo.objecion()).toBe('Hay un cobro a medias. Termínalo antes de cerrar la sesión.');

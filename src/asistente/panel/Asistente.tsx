@@ -3,9 +3,9 @@ import { useEffect, useRef, useState } from 'react';
 import type { Dicho } from '../../reglas/palabras/dicho.ts';
 import { prepararNombres } from '../../reglas/palabras/resolverEntidad.ts';
 import { useAtajo } from '../../state/atajos/atajosDePanel.ts';
+import { conDescansos } from '../../state/conDescansos.ts';
 import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
-import { porTurnos } from '../../state/porTurnos.ts';
 import { useStore, useTiendaAhora } from '../../state/publicar/useStore.tsx';
 import { capaDeArriba } from '../../ui/piezas/capas/pilaDeCapas.ts';
 import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
@@ -90,7 +90,7 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
     if (!abierto) return;
     let sigue = true;
     // Primero se ve el panel.
-    const dejar = enTiempoLibre(() => void porTurnos(prepararNombres(tienda().productos), () => sigue));
+    const dejar = enTiempoLibre(() => void conDescansos(prepararNombres(tienda().productos), () => sigue));
     return () => {
       sigue = false;
       dejar();

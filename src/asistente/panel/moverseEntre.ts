@@ -21,8 +21,8 @@ function deEnfrente(
   const { left, top } = desde.getBoundingClientRect();
   return botones
     .map((boton) => {
-      const caja = boton.getBoundingClientRect();
-      return { boton, aUnLado: (caja.left - left) * lado, aOtraAltura: Math.abs(caja.top - top) };
+      const recuadro = boton.getBoundingClientRect();
+      return { boton, aUnLado: (recuadro.left - left) * lado, aOtraAltura: Math.abs(recuadro.top - top) };
     })
     .filter(({ aUnLado }) => aUnLado > 1)
     .sort((una, otra) => una.aUnLado - otra.aUnLado || una.aOtraAltura - otra.aOtraAltura)[0]?.boton;

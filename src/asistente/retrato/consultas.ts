@@ -10,7 +10,7 @@ import { margenDeProducto } from '../../reglas/configuracion/margenes.ts';
 import { type RangoFechas, rangoDeHoy } from '../../reglas/periodo/periodo.ts';
 import { unidadCorta } from '../../reglas/productos/unidades.ts';
 import { deudaProveedor, diasVencido } from '../../reglas/proveedores/deudas.ts';
-import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
+import { conDescansos, enSeguida } from '../../state/conDescansos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { comoLeFue } from './comoLeFue.ts';
 import { diaDeAyer, existencia, ultimosDias } from './escritura.ts';
@@ -160,7 +160,7 @@ export async function ejecutarConsulta(
   if (!consulta) return VACIO;
   try {
     const pasos = consulta(comoRegistro(argumentos), t, ahora);
-    return (await porTurnos(pasos, undefined, enSeguida)) ?? VACIO;
+    return (await conDescansos(pasos, undefined, enSeguida)) ?? VACIO;
   } catch (error) {
     console.error('[ejecutorConsultas] falló', nombre, error);
     return VACIO;

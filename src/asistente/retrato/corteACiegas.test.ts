@@ -20,10 +20,10 @@ it.each([
     false,
   ],
 ])('con el corte a ciegas, %s se le dice lo que hay en el cajón: %#', async (_, abrir, seDice) => {
-  const { t, medio } = abrir();
+  const { t, computadora } = abrir();
   t().abrirCaja(300);
-  const { texto } = await resumenParaIA(t, '', medio.ahora());
-  const consulta = await ejecutarConsulta('consultar_caja_y_finanzas', {}, t(), medio.ahora());
+  const { texto } = await resumenParaIA(t, '', computadora.ahora());
+  const consulta = await ejecutarConsulta('consultar_caja_y_finanzas', {}, t(), computadora.ahora());
   const ctx = contextoFlujo(t());
   const datos = FLUJO_SALIDA.inicial({ clase: 'retiro_dueno', monto: 120 }, ctx);
   const extra = { ...ctx, avisar: () => {}, storeActual: t };

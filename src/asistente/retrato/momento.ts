@@ -1,7 +1,7 @@
 import { deCorrido } from '../../base/deCorrido.ts';
 import type { TotalesPeriodo } from '../../reglas/caja/cifrasPrevias.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
-import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
+import { conDescansos, enSeguida } from '../../state/conDescansos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { diaDeAyer, ultimosDias } from './escritura.ts';
 
@@ -96,7 +96,7 @@ function* leer(t: ValorTienda, ahora: Date): Generator<undefined, Momento> {
 export async function leerMomento(tienda: () => ValorTienda, ahora: Date): Promise<Momento> {
   for (let intento = 0; intento < INTENTOS; intento++) {
     const t = tienda();
-    const momento = await porTurnos(leer(t, ahora), () => tienda() === t, enSeguida);
+    const momento = await conDescansos(leer(t, ahora), () => tienda() === t, enSeguida);
     if (momento) return momento;
   }
   // Se vende sin parar. Lo leído hace un instante casi no cuesta leerlo otra vez.

@@ -1,5 +1,5 @@
 import type { Porcentaje } from '../../base/tipos/comunes.ts';
-import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
+import { conDescansos, enSeguida } from '../../state/conDescansos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { CAPACIDADES_FIJAS, capacidadesPara } from '../despachador/capacidades.ts';
 import { catalogoConVentas, type RenglonCatalogo } from './catalogo.ts';
@@ -26,7 +26,7 @@ function* resumir(t: Momento, pregunta: string, ahora: Date): Generator<undefine
   };
 }
 
-/** Se hace por turnos: en una tienda grande son miles de renglones, y mientras tanto se cobra. */
+/** Se hace con descansos: en una tienda grande son miles de renglones, y mientras tanto se cobra. */
 export async function resumenParaIA(
   tienda: () => ValorTienda,
   pregunta = '',
@@ -35,5 +35,5 @@ export async function resumenParaIA(
   // Primero se ve lo que se acaba de preguntar.
   await new Promise<void>(enSeguida);
   const momento = await leerMomento(tienda, ahora);
-  return (await porTurnos(resumir(momento, pregunta, ahora), undefined, enSeguida))!;
+  return (await conDescansos(resumir(momento, pregunta, ahora), undefined, enSeguida))!;
 }

@@ -18,9 +18,9 @@ const hace = (dias: number) => new Date(2026, 11, 21 - dias, 9);
 
 /** El texto de la tienda, después de lo que pasó en ella. */
 async function retrato(semillas: Partial<Semillas> = {}, antes: (t: ValorTienda) => void = () => {}) {
-  const { t, medio } = abrirTienda(semillas);
+  const { t, computadora } = abrirTienda(semillas);
   antes(t());
-  return { t, ahora: medio.ahora(), ...(await resumenParaIA(t, '', medio.ahora())) };
+  return { t, ahora: computadora.ahora(), ...(await resumenParaIA(t, '', computadora.ahora())) };
 }
 
 function vender(t: ValorTienda, id: string, cantidad = 1) {
@@ -152,13 +152,13 @@ it('si una parte falla, las demás se leen', async () => {
 });
 
 it('aunque se venda sin parar mientras se escribe, todo es del mismo momento', async () => {
-  const { t, medio } = abrirTienda({ productos: [producto({ stock: 1000 })] });
+  const { t, computadora } = abrirTienda({ productos: [producto({ stock: 1000 })] });
   t().abrirCaja(0);
   // Así descansa a cada paso.
   let reloj = 0;
   const now = vi.spyOn(performance, 'now').mockImplementation(() => (reloj += 10));
   const vendiendo = setInterval(() => vender(t(), 'refresco'), 0);
-  const { texto, catalogo } = await resumenParaIA(t, '', medio.ahora());
+  const { texto, catalogo } = await resumenParaIA(t, '', computadora.ahora());
   clearInterval(vendiendo);
   now.mockRestore();
   const vendidas = 1000 - catalogo[0]!.stock;
@@ -189,10 +189,10 @@ it('de una tienda que apenas va llegando no se cuenta nada hasta que estén sus 
 
 it('con la pregunta van lo que viene al caso y cada producto con lo vendido, se llame como se llame', async () => {
   const raro = producto({ id: 'raro', nombre: '__proto__', categoria: 'constructor', costo: 12 });
-  const { t, medio } = abrirTienda({ productos: [raro, producto()] });
+  const { t, computadora } = abrirTienda({ productos: [raro, producto()] });
   t().abrirCaja(0);
   vender(t(), 'raro', 2);
-  const resumen = await resumenParaIA(t, 'llévame al corte', medio.ahora());
+  const resumen = await resumenParaIA(t, 'llévame al corte', computadora.ahora());
   const vendido = { cantidad: 2, ingreso: 30 };
   expect(resumen).toMatchObject({ capacidades: expect.stringContaining('cerrar_caja'), margenObjetivo: 30 });
   expect(resumen.catalogo).toMatchObject([

@@ -1,6 +1,6 @@
 import { lista } from './texto.ts';
 
-/** Cómo caben una tabla y unas cifras en su caja de una hoja del taller: igual en pantalla que en papel. */
+/** Cómo caben una tabla y unas cifras en su recuadro de una hoja del taller: igual en pantalla que en papel. */
 
 const LETRA_DE_TABLA = 9.5;
 /** Más chica que esta parte de la suya, la letra ya no se lee. */

@@ -33,9 +33,9 @@ export function pintarLienzo(numeracion: Numeracion, seccion: SeccionLienzo): st
     const contenido = pintarElemento(numeracion, elemento);
     if (contenido === null) return '';
     const { x, y, w, h, clase } = elemento;
-    const caja = `left:${px(x, ancho)}px;top:${px(y, ALTO)}px;width:${px(w, ancho - px(x, ancho))}px;height:${px(h, ALTO)}px`;
+    const recuadro = `left:${px(x, ancho)}px;top:${px(y, ALTO)}px;width:${px(w, ancho - px(x, ancho))}px;height:${px(h, ALTO)}px`;
     const angosto = Number(w) < ANCHO_PARA_DOS ? ' data-angosto' : '';
-    return `<div class="el el-${esc(clase)}"${angosto} style="${caja}">${contenido}</div>`;
+    return `<div class="el el-${esc(clase)}"${angosto} style="${recuadro}">${contenido}</div>`;
   });
   return (
     `<div class="lienzo-sec"${seccion.saltoAntes ? ' style="break-before:page"' : ''}>` +

@@ -14,6 +14,6 @@ export const ALTO_NOTA = 16;
 
 /** Lo que el marco de un cuadro le quita a lo que lleva adentro. */
 export const MARCO = { ancho: 20, alto: 42 } as const;
-/** Un dibujo y su tabla van lado a lado si la caja es de este ancho; si no, uno sobre la otra. */
+/** Un dibujo y su tabla van lado a lado si el recuadro es de este ancho; si no, uno sobre la otra. */
 export const ANCHO_PARA_DOS = 480;
 export const ENTRE_CUADROS = 9;

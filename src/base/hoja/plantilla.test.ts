@@ -240,8 +240,8 @@ describe('una hoja del taller', () => {
 
   it('un texto que no cabe termina en puntos suspensivos, y el que se ajustó a su cuadro no crece', () => {
     const renglones = (h: number, tam: number, texto: string) => {
-      const caja = { clase: 'texto', x: 0, y: 0, w: 340, h, tam, texto } as const;
-      const html = hoja([{ tipo: 'lienzo', alto: h, elementos: [caja] }]);
+      const recuadro = { clase: 'texto', x: 0, y: 0, w: 340, h, tam, texto } as const;
+      const html = hoja([{ tipo: 'lienzo', alto: h, elementos: [recuadro] }]);
       return /font-size:([\d.]+)px.*?line-clamp:(\d+)/.exec(html)?.slice(1).map(Number);
     };
     expect(renglones(100, 12, 'a')).toEqual([12, 5]);
@@ -251,15 +251,18 @@ describe('una hoja del taller', () => {
   });
 
   it('un texto conserva sus renglones, como se ven al escribirlo', () => {
-    const caja = { clase: 'texto', x: 0, y: 0, w: 340, h: 90, texto: 'Pan\nLeche\n\n  2 kg' } as const;
-    const html = plantilla({ ...HOJA_VACIA, secciones: [{ tipo: 'lienzo', alto: 90, elementos: [caja] }] });
+    const recuadro = { clase: 'texto', x: 0, y: 0, w: 340, h: 90, texto: 'Pan\nLeche\n\n  2 kg' } as const;
+    const html = plantilla({
+      ...HOJA_VACIA,
+      secciones: [{ tipo: 'lienzo', alto: 90, elementos: [recuadro] }],
+    });
     expect(html).toContain('<p>Pan\nLeche\n\n  2 kg</p>');
     expect(html).toMatch(/\.el-parrafos p\{[^}]*white-space:pre-wrap/);
   });
 
   it('encogida, sus cajas llegan hasta la orilla del papel y no la pasan', () => {
-    const caja = { clase: 'texto', x: 0, y: 0, w: 758, h: 9, texto: 'a' } as const;
-    const html = hoja([{ tipo: 'lienzo', alto: 900, escala: 0.95, elementos: [caja] }]);
+    const recuadro = { clase: 'texto', x: 0, y: 0, w: 758, h: 9, texto: 'a' } as const;
+    const html = hoja([{ tipo: 'lienzo', alto: 900, escala: 0.95, elementos: [recuadro] }]);
     // 758 × 0.95 ya no cabe en los 720 de la hoja.
     expect(html).toContain('width:757px;zoom:0.95;height:900px');
     expect(html).toContain('width:757px;height:9px');
@@ -267,8 +270,8 @@ describe('una hoja del taller', () => {
 
   it('sin color, ninguna línea se parece a otra', () => {
     const leyenda = Array.from({ length: 20 }, (_, trazo) => ({ color: '#000', nombre: '', trazo }));
-    const caja = { clase: 'grafica', x: 0, y: 0, w: 720, h: 90, svg: '', leyenda } as const;
-    const muestras = hoja([{ tipo: 'lienzo', alto: 90, elementos: [caja] }]).match(/<svg.*?<\/svg>/g);
+    const recuadro = { clase: 'grafica', x: 0, y: 0, w: 720, h: 90, svg: '', leyenda } as const;
+    const muestras = hoja([{ tipo: 'lienzo', alto: 90, elementos: [recuadro] }]).match(/<svg.*?<\/svg>/g);
     expect(new Set(muestras)).toHaveLength(20);
   });
 });
@@ -276,7 +279,7 @@ describe('una hoja del taller', () => {
 describe('nada de lo que llega se vuelve marcado', () => {
   const MALO = '"><script>alert(1)</script><img src=x onerror=alert(1)>';
   it('en ningún texto de la hoja', () => {
-    const caja = { x: 0, y: 0, w: 9, h: 9, titulo: MALO };
+    const recuadro = { x: 0, y: 0, w: 9, h: 9, titulo: MALO };
     const tabla = { columnas: [MALO], filas: [[MALO]], total: [MALO] };
     const html = hoja(
       [
@@ -309,16 +312,16 @@ describe('nada de lo que llega se vuelve marcado', () => {
           elementos: [
             {
               clase: 'grafica',
-              ...caja,
+              ...recuadro,
               svg: MALO,
               leyenda: [{ color: `rgb(0,0,0)${MALO}`, nombre: MALO }],
               nota: MALO,
             },
-            { clase: 'tabla', ...caja, ...tabla },
-            { clase: 'cifras', ...caja, items: [{ etiqueta: MALO, valor: MALO }] },
+            { clase: 'tabla', ...recuadro, ...tabla },
+            { clase: 'cifras', ...recuadro, items: [{ etiqueta: MALO, valor: MALO }] },
             {
               clase: 'texto',
-              ...caja,
+              ...recuadro,
               texto: MALO,
               color: MALO as 'suave',
               alinear: MALO as 'left',

@@ -49,7 +49,7 @@ export interface CifrasTurno {
   esperado: Pesos;
 }
 
-export interface ConteoDeCorte {
+export interface ArqueoDeCorte {
   monto: Pesos;
   hora: Date;
   empleado: string;
@@ -75,7 +75,7 @@ export interface Corte extends CifrasTurno {
   bloqueado: boolean;
   queda: Pesos | null;
   retirado: Pesos;
-  conteos: ConteoDeCorte[];
+  conteos: ArqueoDeCorte[];
 }
 
 export type Frecuencia = 'semanal' | 'quincenal' | 'mensual';

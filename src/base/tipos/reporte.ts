@@ -150,7 +150,9 @@ export interface SeccionLienzo extends Seccion {
   tipo: 'lienzo';
   titulo?: string;
   saltoAntes?: boolean;
-  /** Menos de 1 encoge la hoja para que comparta página con lo de arriba; sus cajas van a lo ancho de 720 / escala. */
+  /**
+   * Menos de 1 encoge la hoja para que comparta página con lo de arriba; sus recuadros van a lo ancho de 720 / escala.
+   */
   escala?: number;
   alto: number;
   elementos: ElementoHoja[];
@@ -159,7 +161,7 @@ export interface SeccionLienzo extends Seccion {
 export type ElementoHoja =
   ElementoGrafica | ElementoTabla | ElementoCifras | ElementoTexto | ElementoSecciones;
 
-/** Caja dentro de la hoja de 720 px de ancho. */
+/** Recuadro dentro de la hoja de 720 px de ancho. */
 interface Elemento {
   x: number;
   y: number;

@@ -1,4 +1,4 @@
-/** Turno de una persona: cuándo entró y cuándo salió. */
+/** Cuándo entró y cuándo salió una persona. */
 import type { IdDe } from './comunes.ts';
 export interface RegistroSesion {
   id: IdDe<'sesion'>;

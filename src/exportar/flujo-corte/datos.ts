@@ -2,7 +2,7 @@ import { aCentavos, aPesos, redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos, SUMANDO } from '../../base/formatos.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import { totalArqueo } from '../../reglas/configuracion/denominaciones.ts';
-import type { Conteo } from '../../ui/temas/caja/RejillaDenominaciones.tsx';
+import type { Arqueo } from '../../ui/temas/caja/RejillaDenominaciones.tsx';
 import { denominacionesDe } from '../../ui/temas/guiado/campos/ContarBilletes.tsx';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import type { RenglonResumen } from '../../ui/temas/guiado/tipos.ts';
@@ -10,7 +10,7 @@ import type { RenglonResumen } from '../../ui/temas/guiado/tipos.ts';
 /** Lo que se contesta para cerrar la caja, y lo que de ahí se sabe. */
 
 export type DatosCorte = {
-  conteo: Conteo;
+  conteo: Arqueo;
   motivo: string;
   pdf: 'si' | 'no' | '';
   /** Lo que debía haber al empezar a contar; null si todavía no se sabía. */

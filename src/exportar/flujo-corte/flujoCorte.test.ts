@@ -55,7 +55,7 @@ it('mientras llegan las ventas del turno no se compara con una cifra falsa ni se
   const desde = new Date(Date.now() - 60_000);
   const { t } = abrirTienda(
     { caja: { abierta: true, fondo: 100, desde, empleado: 'Lupita' } },
-    { ventana: () => ({ desde: new Date(), cargando: true }), ampliar: async () => {} },
+    { alcance: () => ({ desde: new Date(), cargando: true }), ampliar: async () => {} },
   );
   const ctx = contextoFlujo(t());
   const datos = { ...FLUJO_CORTE.inicial({}, ctx), conteo: { '20': '5' } };

@@ -11,7 +11,7 @@ type Paso = PropiedadesDePaso<DatosCorte, CorteDerivado>;
 
 const MOTIVO_MAS_CORTO = 3;
 
-function PasoConteo({ datos, set, ctx }: Paso) {
+function PasoArqueo({ datos, set, ctx }: Paso) {
   useCajonAutomatico(true);
   return <ContarBilletes datos={datos} set={set} ctx={ctx} />;
 }
@@ -77,7 +77,7 @@ export const PASOS_CORTE: readonly PasoFlujo<DatosCorte, CorteDerivado>[] = [
     ayuda: 'Apila los billetes iguales y escribe cuántos hay de cada uno. Yo sumo.',
     aplica: () => true,
     completo: (_, d) => d.conto,
-    Campo: PasoConteo,
+    Campo: PasoArqueo,
   },
   {
     id: 'conciliacion',

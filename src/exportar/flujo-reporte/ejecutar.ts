@@ -1,7 +1,7 @@
 import { reportePorPasos, terminarReporte } from '../../reglas/papel/armarReporte.ts';
 import type { AnalisisDelPeriodo } from '../../reglas/papel/capitulos/capitulo.ts';
+import { conDescansos, enSeguida } from '../../state/conDescansos.ts';
 import { guardarPDF, leerGuardado, type PDFGuardado, puedeGuardarPDF } from '../../state/guardarPDF.ts';
-import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
 import { traerVentasDesde } from '../../state/publicar/traerVentas.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { type ExtraDeEjecucion, noSeHizo, type ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
@@ -35,7 +35,7 @@ export async function ejecutarReportePDF(
   const armar = async (analisis?: AnalisisDelPeriodo) => {
     const reporte = reportePorPasos(tienda, { periodo, incluye }, { ahora: new Date(), analisis });
     // Nadie lo detiene a medias: siempre hay documento.
-    return (await porTurnos(terminarReporte(reporte), () => true, enSeguida))!;
+    return (await conDescansos(terminarReporte(reporte), () => true, enSeguida))!;
   };
 
   avisar('Elige dónde guardar el archivo…');

@@ -120,7 +120,7 @@ it('ver lo que lleva una hoja no ofrece botones que ahí no abren nada', async (
   abrir({ arbol: [{ ...hoja('uno'), lienzo: { elementos: [nuevoElemento('tabla', 0)] } }] });
   tocar(boton('uno'));
   // Lo que cuesta dibujar se forma, y se forma otra vez al calcularse.
-  for (let turno = 0; turno < 3; turno++) await act(() => encolarDibujo(() => {}));
+  for (let vez = 0; vez < 3; vez++) await act(() => encolarDibujo(() => {}));
   expect(textos('.ver-nodo .lz-vacio')).toEqual(['Esta tabla todavía no tiene datos.']);
 });
 

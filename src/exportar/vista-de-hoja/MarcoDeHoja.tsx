@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { vistaPrevia } from '../../base/hoja/plantilla.ts';
 import type { ReportePorPasos } from '../../base/tipos/reporte.ts';
-import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
+import { conDescansos, enSeguida } from '../../state/conDescansos.ts';
 import './VistaDeLaHoja.css';
 
 /** Una hoja carta, a 96 puntos por pulgada. */
@@ -18,12 +18,12 @@ interface PropiedadesDeMarco {
 
 /** La hoja tal cual, encogida o agrandada a lo que haya de ancho. Se ve desde que empieza a componerse. */
 export function MarcoDeHoja({ reporte, alFallar }: PropiedadesDeMarco) {
-  const caja = useRef<HTMLDivElement>(null);
+  const recuadro = useRef<HTMLDivElement>(null);
   const marco = useRef<HTMLIFrameElement>(null);
   const [escala, setEscala] = useState(0.8);
   const [alto, setAlto] = useState(ALTO);
   useEffect(() => {
-    const observada = caja.current;
+    const observada = recuadro.current;
     if (!observada) return;
     const observador = new ResizeObserver(() => setEscala(escalaPara(observada.clientWidth)));
     observador.observe(observada);
@@ -38,10 +38,10 @@ export function MarcoDeHoja({ reporte, alFallar }: PropiedadesDeMarco) {
       setAlto(Math.max(ALTO_MINIMO, Math.ceil(hoja.documentElement.getBoundingClientRect().height))),
     );
     const seguirla = () => observador.observe(hoja.documentElement);
-    // Poner el marco, abrir la hoja y escribirla, cada cosa en su turno: de corrido detienen la ventana.
+    // Poner el marco, abrir la hoja y escribirla, con un descanso entre cada cosa: de corrido detienen la ventana.
     enSeguida(() => {
       if (!sigue) return;
-      porTurnos(escribir(hoja, vistaPrevia(reporte), seguirla), () => sigue, enSeguida).catch(
+      conDescansos(escribir(hoja, vistaPrevia(reporte), seguirla), () => sigue, enSeguida).catch(
         (error) => sigue && alFallar(error),
       );
     });
@@ -51,7 +51,7 @@ export function MarcoDeHoja({ reporte, alFallar }: PropiedadesDeMarco) {
     };
   }, [reporte, alFallar]);
   return (
-    <div className="hoja-caja" ref={caja}>
+    <div className="hoja-caja" ref={recuadro}>
       <div style={{ width: ANCHO * escala, height: alto * escala }}>
         <iframe
           ref={marco}

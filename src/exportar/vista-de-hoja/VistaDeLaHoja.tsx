@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { ReportePorPasos } from '../../base/tipos/reporte.ts';
-import { enSeguida } from '../../state/porTurnos.ts';
+import { enSeguida } from '../../state/conDescansos.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { Modal } from '../../ui/piezas/ventanas/Modal.tsx';
 import { MarcoDeHoja } from './MarcoDeHoja.tsx';

@@ -1,8 +1,8 @@
 import { startTransition, useEffect, useRef, useState } from 'react';
 import { AJUSTES_BUSCABLES } from '../../reglas/configuracion/ajustesBuscables.datos.ts';
 import { SECCIONES, type Seccion } from '../../reglas/configuracion/secciones.ts';
+import { conDescansos } from '../../state/conDescansos.ts';
 import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
-import { porTurnos } from '../../state/porTurnos.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
 import { tiendaPorRespaldar } from '../../state/respaldo/copias.ts';
 import { construirIndice, prepararLoFijo, seEncuentranIgual } from './construirIndice.ts';
@@ -48,7 +48,7 @@ export function useIndice(abierto: boolean, modulos: readonly Seccion[]): Indice
   /** Las listas de las que salió, cuando ya están enteras. */
   const completo = useRef<readonly (readonly unknown[])[] | null>(null);
 
-  useEffect(() => enTiempoLibre(() => void porTurnos(prepararLoFijo(LO_FIJO))), []);
+  useEffect(() => enTiempoLibre(() => void conDescansos(prepararLoFijo(LO_FIJO))), []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: las secciones cambian cuando cambian sus nombres
   useEffect(() => {
@@ -68,7 +68,7 @@ export function useIndice(abierto: boolean, modulos: readonly Seccion[]): Indice
     }
     let vigente = true;
     const dejar = enTiempoLibre(async () => {
-      const indice = await porTurnos(trabajo, () => vigente);
+      const indice = await conDescansos(trabajo, () => vigente);
       if (!vigente || !indice) return;
       completo.current = listas;
       startTransition(() => setEnPantalla({ indice, faltan: false }));

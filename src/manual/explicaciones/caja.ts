@@ -1,16 +1,4 @@
 import {
-  alumbrarEn,
-  campoEnVentana,
-  clicEn,
-  datoDeResumen,
-  entradaDeCampo,
-  enVentana,
-  escribirEn,
-  PASO_CERRAR_SI_HAY_VENTANA,
-  pieza,
-} from '../../tutoriales/pasos/armar.ts';
-import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import {
   ABRIR_CAJA,
   ARQUEO,
   BILLETES_Y_MONEDAS,
@@ -25,7 +13,7 @@ import {
   MODOS_DE_CONTAR,
   SACAR,
   TOTAL_CONTADO,
-} from '../../tutoriales/piezas/corte.ts';
+} from '../../tutoriales/comunes/corte.ts';
 import {
   anclaDeAjusteRequerida,
   enOtraPestana,
@@ -33,7 +21,19 @@ import {
   PASO_PESTANA_CORTE,
   pasoAbrirGrupoDeAjustes,
   REGRESO_AL_CORTE,
-} from '../../tutoriales/piezas/secciones.ts';
+} from '../../tutoriales/comunes/secciones.ts';
+import {
+  alumbrarEn,
+  buscado,
+  campoEnVentana,
+  clicEn,
+  datoDeResumen,
+  entradaDeCampo,
+  enVentana,
+  escribirEn,
+  PASO_CERRAR_SI_HAY_VENTANA,
+} from '../../tutoriales/pasos/armar.ts';
+import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { SIN_PERMISO } from './conPermiso.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 import { enElCorte } from './enElCorte.ts';
@@ -42,8 +42,8 @@ const CORTE = '[data-guia=tab-corte]';
 const MOVIMIENTOS = '[data-guia=tab-movimientos]';
 const FILTRO = '[data-guia=fc-filtro]';
 const FONDO = campoEnVentana('Fondo inicial');
-const CORREGIR = pieza(`${CORTES} .res-boton`, 'Corregir');
-const VER = pieza(`${CORTES} .res-boton`, 'Ver');
+const CORREGIR = buscado(`${CORTES} .res-boton`, 'Corregir');
+const VER = buscado(`${CORTES} .res-boton`, 'Ver');
 const GANANCIA_COBRADA = datoDeResumen('Ganancia cobrada');
 
 const SIN_CORTES: PasoDeTutorial = {

@@ -1,12 +1,12 @@
-import { alumbrarEn, pieza } from '../../tutoriales/pasos/armar.ts';
-import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import {
   anclaDeAjuste,
   anclaDeAjusteRequerida,
   clicEnGrupoDeAjustes,
   pasoAbrirGrupoDeAjustes,
   pasosBuscarUnAjuste,
-} from '../../tutoriales/piezas/secciones.ts';
+} from '../../tutoriales/comunes/secciones.ts';
+import { alumbrarEn, buscado } from '../../tutoriales/pasos/armar.ts';
+import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
 const ABRIR_PERFIL = pasoAbrirGrupoDeAjustes('usuario', 'Tu perfil');
@@ -190,7 +190,7 @@ export const TEMA_CONFIGURACION: TemaDelManual = {
           foco: RESPALDO,
           sino: {
             di: 'Aquí va a estar Respaldo cuando uses tu tienda de verdad. Solo lo ve el dueño.',
-            foco: pieza('.cfg-nav-g', 'Tarvi'),
+            foco: buscado('.cfg-nav-g', 'Tarvi'),
           },
         },
         {

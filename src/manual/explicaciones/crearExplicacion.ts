@@ -1,6 +1,6 @@
 import type { IdSeccion } from '../../reglas/configuracion/secciones.ts';
+import { pasoCajaCerrada } from '../../tutoriales/comunes/caja.ts';
 import type { Explicacion, PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import { pasoCajaCerrada } from '../../tutoriales/piezas/caja.ts';
 
 export interface TemaDelManual {
   id: string;

@@ -1,6 +1,6 @@
-import { alumbrarEn, pieza } from '../../tutoriales/pasos/armar.ts';
+import { AGREGAR_OTRA_COMPUTADORA, LA_LLAVE, TUS_COMPUTADORAS } from '../../tutoriales/comunes/secciones.ts';
+import { alumbrarEn, buscado } from '../../tutoriales/pasos/armar.ts';
 import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import { AGREGAR_OTRA_COMPUTADORA, LA_LLAVE, TUS_COMPUTADORAS } from '../../tutoriales/piezas/secciones.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
 /** La tienda de prueba no tiene llave. */
@@ -16,7 +16,7 @@ const enUnaComputadora = (boton: string, di: string): PasoDeTutorial => ({
   di,
   foco: TUS_COMPUTADORAS,
   // Los de la computadora que se está usando pueden estar apagados.
-  durante: [alumbrarEn('tocas', pieza('.suc2-equipo-acc button:enabled', boton, { opcional: true }))],
+  durante: [alumbrarEn('tocas', buscado('.suc2-equipo-acc button:enabled', boton, { opcional: true }))],
   sino: {
     di: 'Aquí salen tus computadoras cuando abres la tienda en otra, con la llave. Les cambias el nombre, les mandas mensajes o las desactivas.',
     foco: TUS_COMPUTADORAS,
@@ -43,7 +43,7 @@ export const TEMA_CUENTA: TemaDelManual = {
         {
           di: 'En la otra computadora instalas Tarvi, escribes la llave y le pones nombre. Ya comparten el inventario, la caja y la libreta.',
           foco: { ...AGREGAR_OTRA_COMPUTADORA, opcional: true },
-          durante: [alumbrarEn('escribes la llave', pieza('.suc2-dos', undefined, { opcional: true }))],
+          durante: [alumbrarEn('escribes la llave', buscado('.suc2-dos', undefined, { opcional: true }))],
         },
       ],
     ),

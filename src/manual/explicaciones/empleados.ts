@@ -1,15 +1,21 @@
-import { alumbrarEn, clicEn, enVentana, pasoCerrarSinGuardar, pieza } from '../../tutoriales/pasos/armar.ts';
-import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import {
   campoConEtiqueta,
   PANTALLA_PROTEGE_CAJA,
   PASOS_ACCESO_DE_EJEMPLO,
-} from '../../tutoriales/piezas/ejemplos.ts';
+} from '../../tutoriales/comunes/ejemplos.ts';
 import {
   CAMPO_NOMBRE_DEL_EMPLEADO,
   CREAR_ACCESO,
   PASO_NOMBRE_DEL_EMPLEADO,
-} from '../../tutoriales/piezas/secciones.ts';
+} from '../../tutoriales/comunes/secciones.ts';
+import {
+  alumbrarEn,
+  buscado,
+  clicEn,
+  enVentana,
+  pasoCerrarSinGuardar,
+} from '../../tutoriales/pasos/armar.ts';
+import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
 const PERSONAS = '.eq-personas';
@@ -21,7 +27,7 @@ const primeroTuAcceso = (di: string): PasoDeTutorial => ({
   si: PANTALLA_PROTEGE_CAJA,
   di,
   foco: PANTALLA_PROTEGE_CAJA,
-  durante: [alumbrarEn('este botón', pieza('.page button', 'Crear mi acceso'))],
+  durante: [alumbrarEn('este botón', buscado('.page button', 'Crear mi acceso'))],
 });
 
 export const TEMA_EMPLEADOS: TemaDelManual = {
@@ -127,7 +133,7 @@ export const TEMA_EMPLEADOS: TemaDelManual = {
           foco: pestana('avisos'),
           durante: [
             clicEn('abro', pestana('avisos')),
-            alumbrarEn('ahí dices', pieza('.page .ajuste', undefined, { todos: true, opcional: true })),
+            alumbrarEn('ahí dices', buscado('.page .ajuste', undefined, { todos: true, opcional: true })),
           ],
           sino: {
             si: PANTALLA_PROTEGE_CAJA,

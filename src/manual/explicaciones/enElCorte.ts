@@ -1,7 +1,7 @@
+import { ABRIR_CAJA } from '../../tutoriales/comunes/corte.ts';
+import { PASO_PESTANA_CORTE } from '../../tutoriales/comunes/secciones.ts';
 import { siSePuede } from '../../tutoriales/pasos/armar.ts';
 import type { ObjetivoDeTutorial, PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import { ABRIR_CAJA } from '../../tutoriales/piezas/corte.ts';
-import { PASO_PESTANA_CORTE } from '../../tutoriales/piezas/secciones.ts';
 import { SIN_PERMISO } from './conPermiso.ts';
 
 const NO_SE_VE: PasoDeTutorial = {

@@ -1,5 +1,12 @@
 import {
+  enFichaDeCliente,
+  FICHA_DE_CLIENTE,
+  PASO_REGISTRAR_ABONO,
+  PASO_VER_CUENTA,
+} from '../../tutoriales/comunes/secciones.ts';
+import {
   alumbrarEn,
+  buscado,
   campoEnVentana,
   cerrarEn,
   clicEn,
@@ -10,30 +17,23 @@ import {
   escribirEn,
   PASO_CERRAR_SI_HAY_VENTANA,
   pasoCerrarSinGuardar,
-  pieza,
   siSePuede,
 } from '../../tutoriales/pasos/armar.ts';
 import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import {
-  enFichaDeCliente,
-  FICHA_DE_CLIENTE,
-  PASO_REGISTRAR_ABONO,
-  PASO_VER_CUENTA,
-} from '../../tutoriales/piezas/secciones.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
 const NUEVO = '[data-guia=fiado-nuevo]';
 const BUSCADOR = '[aria-label="Buscar cliente por nombre o teléfono"]';
-const ORDENES = pieza('.fiado-linea .cat', undefined, { todos: true });
-const URGENCIA = pieza('.fiado-linea .cat', 'Urgencia');
-const CUANTO_DEBE = pieza('.fiado-linea .cat', 'Cuánto debe');
+const ORDENES = buscado('.fiado-linea .cat', undefined, { todos: true });
+const URGENCIA = buscado('.fiado-linea .cat', 'Urgencia');
+const CUANTO_DEBE = buscado('.fiado-linea .cat', 'Cuánto debe');
 
 const COMO_QUEDA = enVentana('.abono-resumen');
 const FORMAS = enVentana('.fiado-metodos');
 const formaDeAbono = (nombre: string) => enVentana('.fiado-metodos .opt', nombre);
 
-const RECORDAR = pieza('.btn-wa', undefined, { opcional: true });
-const PONER_TELEFONO = pieza('.btn-tel');
+const RECORDAR = buscado('.btn-wa', undefined, { opcional: true });
+const PONER_TELEFONO = buscado('.btn-tel');
 const VER_CUENTA = enFichaDeCliente('.res-boton', 'Ver cuenta');
 const EDITAR_DATOS = enVentana('button', 'Editar datos');
 const ENTRADA_DE_TELEFONO = enVentana('input[type="tel"]');
@@ -208,14 +208,14 @@ export const TEMA_FIADO: TemaDelManual = {
       [
         conEjemplo(
           {
-            si: pieza('.ficha-nombre'),
+            si: buscado('.ficha-nombre'),
             marca: 'busqueda',
             deshaz: [{ escribe: BUSCADOR, valor: '' }],
             di: 'Escribo aquí el principio de su nombre. También sirve parte de su teléfono. Quedan solo los que se parecen, aunque ya no deban nada.',
             foco: BUSCADOR,
             durante: [
-              escribirEn('escribo', BUSCADOR, { de: pieza('.ficha-nombre') }),
-              alumbrarEn('quedan solo', pieza('.fiado-clientes', undefined, { opcional: true })),
+              escribirEn('escribo', BUSCADOR, { de: buscado('.ficha-nombre') }),
+              alumbrarEn('quedan solo', buscado('.fiado-clientes', undefined, { opcional: true })),
             ],
           },
           'clientes',

@@ -1,3 +1,5 @@
+import { SACAR } from '../../tutoriales/comunes/corte.ts';
+import { enOtraPestana, REGRESO_AL_CORTE } from '../../tutoriales/comunes/secciones.ts';
 import {
   alumbrarEn,
   clicEn,
@@ -7,8 +9,6 @@ import {
   preguntaEnVentana,
 } from '../../tutoriales/pasos/armar.ts';
 import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import { SACAR } from '../../tutoriales/piezas/corte.ts';
-import { enOtraPestana, REGRESO_AL_CORTE } from '../../tutoriales/piezas/secciones.ts';
 import { conPermiso } from './conPermiso.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 import { enElCorte } from './enElCorte.ts';

@@ -1,4 +1,3 @@
-import { alumbrarEn, escribirEn, pieza } from '../../tutoriales/pasos/armar.ts';
 import {
   ADELANTAR,
   BARRA,
@@ -7,15 +6,16 @@ import {
   PAUSA,
   RETROCEDER,
   TERMINAR,
-} from '../../tutoriales/piezas/marco.ts';
-import { anclaDeAjuste, pasosEnConfiguracion } from '../../tutoriales/piezas/secciones.ts';
+} from '../../tutoriales/comunes/marco.ts';
+import { anclaDeAjuste, pasosEnConfiguracion } from '../../tutoriales/comunes/secciones.ts';
+import { alumbrarEn, buscado, escribirEn } from '../../tutoriales/pasos/armar.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
 const MENU = '.rail';
 const enElMenu = (seccion: string) => `[data-guia=menu-${seccion}]`;
 const BUSCADOR = '[data-guia=buscador]';
-const RESULTADOS = pieza('.bg-lista', undefined, { opcional: true });
-const AVISO_DE_PRUEBA = pieza('.aviso-prueba', undefined, { opcional: true });
+const RESULTADOS = buscado('.bg-lista', undefined, { opcional: true });
+const AVISO_DE_PRUEBA = buscado('.aviso-prueba', undefined, { opcional: true });
 
 export const TEMA_INICIO: TemaDelManual = {
   id: 'inicio',
@@ -31,7 +31,7 @@ export const TEMA_INICIO: TemaDelManual = {
         {
           di: 'Todas las secciones están en este menú. Le pasas el ratón y se abre, con sus nombres.',
           foco: MENU,
-          durante: [{ en: 'se abre', cajon: true }, alumbrarEn('con sus nombres', '.cajon')],
+          durante: [{ en: 'se abre', menuAbierto: true }, alumbrarEn('con sus nombres', '.cajon')],
         },
         {
           di: 'Para entrar a una, la tocas. Toco Inventario, y ya estamos ahí.',
@@ -73,7 +73,7 @@ export const TEMA_INICIO: TemaDelManual = {
         {
           di: 'Aunque lo escribas mal, lo encuentro. También busco productos y clientes. Tocas lo que querías y te llevo, para que te aprendas el camino.',
           foco: RESULTADOS,
-          durante: [alumbrarEn('tocas', pieza('.bg-op', undefined, { opcional: true }))],
+          durante: [alumbrarEn('tocas', buscado('.bg-op', undefined, { opcional: true }))],
         },
         {
           limpia: 'buscador',
@@ -114,7 +114,7 @@ export const TEMA_INICIO: TemaDelManual = {
           di: 'Si se va el internet, tú sigues: cobras, fías y cierras la caja. Todo se guarda en esta computadora, y se sube solo cuando regresa.',
           foco: MENU,
           durante: [
-            { en: 'tú sigues', cajon: true },
+            { en: 'tú sigues', menuAbierto: true },
             alumbrarEn('cobras', enElMenu('pos')),
             alumbrarEn('fías', enElMenu('fiado')),
             alumbrarEn('cierras', enElMenu('flujo-caja')),
@@ -124,9 +124,9 @@ export const TEMA_INICIO: TemaDelManual = {
           di: 'El internet solo hace falta para abrir la tienda en otra computadora, y para mandar correos o mensajes.',
           foco: null,
           durante: [
-            alumbrarEn('en otra', pieza(enElMenu('sucursales'), undefined, { opcional: true })),
+            alumbrarEn('en otra', buscado(enElMenu('sucursales'), undefined, { opcional: true })),
             { en: 'mensajes', foco: null },
-            { en: 'mensajes', cajon: false },
+            { en: 'mensajes', menuAbierto: false },
           ],
         },
       ],
@@ -189,7 +189,9 @@ export const TEMA_INICIO: TemaDelManual = {
           si: '.aviso-prueba',
           di: 'Esta es la tienda de prueba. Todo es inventado, para que practiques sin miedo. Con Empezar pasas a la tuya, que está vacía.',
           foco: AVISO_DE_PRUEBA,
-          durante: [alumbrarEn('con empezar', pieza('.aviso-prueba button', 'Empezar', { opcional: true }))],
+          durante: [
+            alumbrarEn('con empezar', buscado('.aviso-prueba button', 'Empezar', { opcional: true })),
+          ],
           sino: {
             di: 'Esta ya es tu tienda de verdad. Lo que vendes, lo que fías y lo que apuntas aquí, cuenta.',
             foco: '.page',
@@ -203,10 +205,10 @@ export const TEMA_INICIO: TemaDelManual = {
           di: 'Para empezar la tuya, das de alta tus productos en Inventario. Luego abres la caja en Punto de venta, y ya puedes cobrar.',
           foco: MENU,
           durante: [
-            { en: 'para empezar', cajon: true },
+            { en: 'para empezar', menuAbierto: true },
             alumbrarEn('en inventario', enElMenu('inventario')),
             alumbrarEn('en punto de venta', enElMenu('pos')),
-            { en: 'ya puedes', cajon: false },
+            { en: 'ya puedes', menuAbierto: false },
           ],
         },
       ],

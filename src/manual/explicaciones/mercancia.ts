@@ -1,15 +1,15 @@
+import { GUION_CONTEO, GUION_MERMA, GUION_REABASTECER } from '../../tutoriales/comunes/herramientas.ts';
+import { PASO_PESTANA_PROVEEDORES, pasoSeleccionarVarios } from '../../tutoriales/comunes/secciones.ts';
 import {
   alumbrarEn,
+  buscado,
   campoEnVentana,
   clicEn,
   entradaDeCampo,
   enVentana,
   escribirEn,
-  pieza,
 } from '../../tutoriales/pasos/armar.ts';
 import type { AccionDeTutorial, PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import { GUION_CONTEO, GUION_MERMA, GUION_REABASTECER } from '../../tutoriales/piezas/herramientas.ts';
-import { PASO_PESTANA_PROVEEDORES, pasoSeleccionarVarios } from '../../tutoriales/piezas/secciones.ts';
 import { enSuVentana, SIN_PERMISO } from './conPermiso.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
@@ -28,15 +28,15 @@ const CONTEO = '[data-guia=inv-conteo]';
 
 const MOVIMIENTOS = '[data-guia=tab-movimientos]';
 const FILTRO = '[data-guia=fc-filtro]';
-const OPCIONES = pieza('.sel-lista', undefined, { opcional: true });
-const opcion = (texto: string) => pieza('.sel-op', texto);
+const OPCIONES = buscado('.sel-lista', undefined, { opcional: true });
+const opcion = (texto: string) => buscado('.sel-op', texto);
 const ABRIR_FILTRO = {
   clic: '[data-guia=fc-filtro] .sel-btn',
   hasta: opcion('Todos'),
   max: 2,
 } satisfies AccionDeTutorial;
 
-const INTERCAMBIO = pieza('.res-boton', 'Intercambio');
+const INTERCAMBIO = buscado('.res-boton', 'Intercambio');
 
 export const TEMA_MERCANCIA: TemaDelManual = {
   id: 'mercancia',
@@ -108,7 +108,7 @@ export const TEMA_MERCANCIA: TemaDelManual = {
           foco: OPCIONES,
           durante: [
             clicEn('elijo', opcion('Merma')),
-            alumbrarEn('qué se perdió', pieza('.movs-tabla', undefined, { opcional: true })),
+            alumbrarEn('qué se perdió', buscado('.movs-tabla', undefined, { opcional: true })),
           ],
           sino: {
             cuando: 'filtro',

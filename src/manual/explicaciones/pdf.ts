@@ -1,6 +1,4 @@
-import { alumbrarEn, clicEn, enVentana, pieza } from '../../tutoriales/pasos/armar.ts';
-import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import { conVentasDeEjemplo } from '../../tutoriales/piezas/ejemplos.ts';
+import { conVentasDeEjemplo } from '../../tutoriales/comunes/ejemplos.ts';
 import {
   agregarDatos,
   cuadroDelLienzo,
@@ -13,7 +11,9 @@ import {
   PASOS_ENTRAR_AL_TALLER,
   PASOS_SALIR_DEL_TALLER,
   pasosAgregarAlLienzo,
-} from '../../tutoriales/piezas/taller.ts';
+} from '../../tutoriales/comunes/taller.ts';
+import { alumbrarEn, buscado, clicEn, enVentana } from '../../tutoriales/pasos/armar.ts';
+import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
 const HOY = enExportador('.exp-opcion', 'Hoy');
@@ -333,7 +333,7 @@ export const TEMA_PDF: TemaDelManual = {
           'cifras',
           'De ejemplo, pongo unas cifras.',
           'Para moverlas, las arrastras. Para hacerlas más grandes, las jalas de una esquina. Así como las dejes, salen en el PDF.',
-          [alumbrarEn('una esquina', pieza('.exp .lz-el-cifras .lz-asa', undefined, { opcional: true }))],
+          [alumbrarEn('una esquina', buscado('.exp .lz-el-cifras .lz-asa', undefined, { opcional: true }))],
         ),
         {
           si: HOJA,

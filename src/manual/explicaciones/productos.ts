@@ -1,5 +1,28 @@
 import {
+  elegirPrimero,
+  GUION_EDITAR_PRODUCTOS,
+  GUION_HERRAMIENTAS,
+  GUION_PRODUCTO_NUEVO,
+  herramienta,
+  PRECIO_DEL_PRODUCTO,
+} from '../../tutoriales/comunes/herramientas.ts';
+import {
+  PASOS_BUSCAR_PRODUCTO,
+  PASOS_FICHA_DE_PRODUCTO,
+  PASOS_POCO_MARGEN,
+  TABLA_DE_INVENTARIO,
+  VER_DETALLES,
+} from '../../tutoriales/comunes/inventario.ts';
+import {
+  columnaDeInventario as columna,
+  PRIMERA_FILA_DE_INVENTARIO as FILA,
+  PASOS_DAR_DE_BAJA,
+  pasoSeleccionarVarios,
+  pasosAbrirHerramienta,
+} from '../../tutoriales/comunes/secciones.ts';
+import {
   alumbrarEn,
+  buscado,
   campoEnVentana,
   clicEn,
   conEjemplo,
@@ -7,31 +30,8 @@ import {
   enVentana,
   escribirEn,
   PASO_CERRAR_SI_HAY_VENTANA,
-  pieza,
 } from '../../tutoriales/pasos/armar.ts';
 import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import {
-  elegirPrimero,
-  GUION_EDITAR_PRODUCTOS,
-  GUION_HERRAMIENTAS,
-  GUION_PRODUCTO_NUEVO,
-  herramienta,
-  PRECIO_DEL_PRODUCTO,
-} from '../../tutoriales/piezas/herramientas.ts';
-import {
-  PASOS_BUSCAR_PRODUCTO,
-  PASOS_FICHA_DE_PRODUCTO,
-  PASOS_POCO_MARGEN,
-  TABLA_DE_INVENTARIO,
-  VER_DETALLES,
-} from '../../tutoriales/piezas/inventario.ts';
-import {
-  columnaDeInventario as columna,
-  PRIMERA_FILA_DE_INVENTARIO as FILA,
-  PASOS_DAR_DE_BAJA,
-  pasoSeleccionarVarios,
-  pasosAbrirHerramienta,
-} from '../../tutoriales/piezas/secciones.ts';
 import { enSuVentana } from './conPermiso.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
@@ -69,9 +69,9 @@ const BUSCAR_UNO = PASOS_BUSCAR_PRODUCTO.map((paso) =>
     : conEjemplo(paso, 'productos', 'Escribo el principio de su nombre, y la lista lo encuentra.'),
 );
 
-const ORDENES = pieza('.inv-buscar .cat', undefined, { todos: true });
-const orden = (texto: string) => pieza('.inv-buscar .cat', texto);
-const PUNTOS = pieza('.stock-punto', undefined, { todos: true });
+const ORDENES = buscado('.inv-buscar .cat', undefined, { todos: true });
+const orden = (texto: string) => buscado('.inv-buscar .cat', texto);
+const PUNTOS = buscado('.stock-punto', undefined, { todos: true });
 const GUARDADO = enVentana('.mv-pestana', 'Aún en almacén');
 const PONER_EN_VENTA = enVentana('button', 'Poner en venta');
 

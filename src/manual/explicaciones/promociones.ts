@@ -1,15 +1,15 @@
+import { GUION_NUEVA_PROMOCION, PASOS_CERRAR_EJEMPLO } from '../../tutoriales/comunes/herramientas.ts';
+import { enOtraPestana } from '../../tutoriales/comunes/secciones.ts';
 import {
   alumbrarEn,
+  buscado,
   campoEnVentana,
   clicEn,
   entradaDeCampo,
   enVentana,
   escribirEn,
-  pieza,
 } from '../../tutoriales/pasos/armar.ts';
 import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import { GUION_NUEVA_PROMOCION, PASOS_CERRAR_EJEMPLO } from '../../tutoriales/piezas/herramientas.ts';
-import { enOtraPestana } from '../../tutoriales/piezas/secciones.ts';
 import { conPermiso } from './conPermiso.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
@@ -19,7 +19,7 @@ const enUnaPromocion = (...pasos: readonly PasoDeTutorial[]) =>
 
 const PROMOCIONES = '[data-guia=tab-promociones]';
 const PRODUCTOS = '[data-guia=tab-productos]';
-const QUITAR = pieza('.inv-promos .res-boton', 'Quitar');
+const QUITAR = buscado('.inv-promos .res-boton', 'Quitar');
 
 const IDEAS = enVentana('.pm-ideas');
 const DOS_POR_UNO = enVentana('.pm-ideas .mv-chip', '2x1');
@@ -181,7 +181,7 @@ export const TEMA_PROMOCIONES: TemaDelManual = {
           di: 'Si nada más vale a ciertas horas, prendo Solo en un horario, y dices de qué hora a qué hora.',
           foco: HORARIO,
           durante: [
-            clicEn('prendo', pieza('input[type="checkbox"]', undefined, { dentro: HORARIO })),
+            clicEn('prendo', buscado('input[type="checkbox"]', undefined, { dentro: HORARIO })),
             alumbrarEn('de qué hora', enVentana('.pm-manual', undefined, { opcional: true })),
           ],
         },

@@ -1,27 +1,27 @@
-import { alumbrarEn, clicEn, datoDeResumen, pieza } from '../../tutoriales/pasos/armar.ts';
-import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import {
   GUION_PAGAR_PROVEEDOR,
   GUION_PROVEEDOR_NUEVO,
   PAGAR_AL_PROVEEDOR,
   PASO_FILTRAR_PROVEEDORES,
-} from '../../tutoriales/piezas/proveedores.ts';
+} from '../../tutoriales/comunes/proveedores.ts';
 import {
   anclaDeAjusteRequerida,
   PASO_ABRIR_PROVEEDOR,
   PASO_PESTANA_PROVEEDORES,
   pasosEnConfiguracion,
-} from '../../tutoriales/piezas/secciones.ts';
+} from '../../tutoriales/comunes/secciones.ts';
+import { alumbrarEn, buscado, clicEn, datoDeResumen } from '../../tutoriales/pasos/armar.ts';
+import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { conPermiso } from './conPermiso.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
 const SURTIR = '[data-guia=tab-surtir]';
 const PIDIERON = '[data-guia=tab-pidieron]';
 const YA_LO_TENGO = '[aria-label^="Ya lo tengo"]';
-const REGISTRAR_ENTRADA = pieza('.res-boton', 'Registrar entrada');
-const EDITAR = pieza('.prov-cabeza .res-boton', 'Editar');
+const REGISTRAR_ENTRADA = buscado('.res-boton', 'Registrar entrada');
+const EDITAR = buscado('.prov-cabeza .res-boton', 'Editar');
 const ESCRIBIRLE = '.prov-cabeza .btn-wa';
-const LISTA = pieza('.prov-item', undefined, { todos: true });
+const LISTA = buscado('.prov-item', undefined, { todos: true });
 const POR_ATENDER = '.prov-atender';
 
 /** La ficha de un proveedor, ya abierta. */

@@ -1,14 +1,4 @@
-import {
-  alumbrarEn,
-  clicEn,
-  datoDeResumen,
-  enVentana,
-  PASO_CERRAR_SI_HAY_VENTANA,
-  pieza,
-  serieEn,
-} from '../../tutoriales/pasos/armar.ts';
-import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import { conVentasDeEjemplo, graficaDentro, rebanadasDePago } from '../../tutoriales/piezas/ejemplos.ts';
+import { conVentasDeEjemplo, graficaDentro, rebanadasDePago } from '../../tutoriales/comunes/ejemplos.ts';
 import {
   ELEGIR_PERIODO,
   enOtraPestana,
@@ -16,16 +6,26 @@ import {
   panelDeReporte,
   periodoDeSiempre,
   VOLVER_A_HOY,
-} from '../../tutoriales/piezas/secciones.ts';
+} from '../../tutoriales/comunes/secciones.ts';
+import {
+  alumbrarEn,
+  buscado,
+  clicEn,
+  datoDeResumen,
+  enVentana,
+  PASO_CERRAR_SI_HAY_VENTANA,
+  serieEn,
+} from '../../tutoriales/pasos/armar.ts';
+import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
 const EL_PERIODO = '[data-guia=tab-periodo]';
 const COMPARAR = '[data-guia=tab-comparar]';
 const AVANZADA = '[data-guia=tab-avanzada]';
 const NORMAL = '[data-guia=tab-normal]';
-const LOS_DOS_PERIODOS = pieza(ELEGIR_PERIODO, undefined, { todos: true });
-const ATAJOS = pieza('.rp-ab-atajos', undefined, { opcional: true });
-const RAPIDAS = pieza('.page button', 'Rápidas');
+const LOS_DOS_PERIODOS = buscado(ELEGIR_PERIODO, undefined, { todos: true });
+const ATAJOS = buscado('.rp-ab-atajos', undefined, { opcional: true });
+const RAPIDAS = buscado('.page button', 'Rápidas');
 
 const VENTAS_POR = panelDeReporte('Ventas por');
 const COMO_PAGARON = panelDeReporte('Cómo te pagaron');
@@ -35,9 +35,9 @@ const DINERO_PARADO = panelDeReporte('Dinero parado');
 
 const LO_VENDIDO = '[data-guia=rp-vendido]';
 const VENDIDO = `${LO_VENDIDO} .rp-lista`;
-const VER_FICHA = pieza(`${VENDIDO} .res-boton`, 'Ver ficha');
+const VER_FICHA = buscado(`${VENDIDO} .res-boton`, 'Ver ficha');
 const TICKETS = '.rp-tickets';
-const COPIA = pieza(`${TICKETS} button`, 'Imprimir copia');
+const COPIA = buscado(`${TICKETS} button`, 'Imprimir copia');
 
 /** Entra a comparar, enseña algo y regresa al periodo. */
 const alComparar = (...pasos: readonly PasoDeTutorial[]) =>
@@ -70,9 +70,9 @@ export const TEMA_REPORTES: TemaDelManual = {
           di: 'Tocas un día en el calendario, o el primero y el último. Luego tocas Elegir. Arriba están los más usados: hoy, ayer, el mes.',
           foco: '.rango-pop',
           durante: [
-            alumbrarEn('el calendario', pieza('.rango-pop .cal-d', undefined, { todos: true })),
-            alumbrarEn('elegir', pieza('.rango-pop button', 'Elegir')),
-            alumbrarEn('arriba', pieza('.rango-pop .cat', undefined, { todos: true })),
+            alumbrarEn('el calendario', buscado('.rango-pop .cal-d', undefined, { todos: true })),
+            alumbrarEn('elegir', buscado('.rango-pop button', 'Elegir')),
+            alumbrarEn('arriba', buscado('.rango-pop .cat', undefined, { todos: true })),
           ],
         },
         {
@@ -84,7 +84,7 @@ export const TEMA_REPORTES: TemaDelManual = {
           foco: periodoDeSiempre('Este mes'),
           durante: [
             clicEn('escojo', periodoDeSiempre('Este mes')),
-            alumbrarEn('todas', pieza('.res-dato', undefined, { todos: true })),
+            alumbrarEn('todas', buscado('.res-dato', undefined, { todos: true })),
           ],
         },
         {
@@ -109,7 +109,7 @@ export const TEMA_REPORTES: TemaDelManual = {
           di: 'A esa le quito las mermas y los gastos, y le sumo el dinero que entró de otro lado. Lo que queda es la neta: lo que de verdad ganaste.',
           foco: datoDeResumen('Ganancia generada'),
           durante: [
-            alumbrarEn('las mermas', pieza('.rp-pendiente', undefined, { opcional: true })),
+            alumbrarEn('las mermas', buscado('.rp-pendiente', undefined, { opcional: true })),
             alumbrarEn('lo que queda', datoDeResumen('Ganancia neta')),
           ],
         },
@@ -350,7 +350,7 @@ export const TEMA_REPORTES: TemaDelManual = {
           foco: RAPIDAS,
           durante: [
             clicEn('las abro', RAPIDAS),
-            alumbrarEn('tocas una', pieza('.rp-rapidas', undefined, { opcional: true })),
+            alumbrarEn('tocas una', buscado('.rp-rapidas', undefined, { opcional: true })),
           ],
         },
         {
@@ -359,7 +359,7 @@ export const TEMA_REPORTES: TemaDelManual = {
           foco: RAPIDAS,
           durante: [
             clicEn('cierro', RAPIDAS),
-            alumbrarEn('con nueva', pieza('.page button', 'Nueva comparación')),
+            alumbrarEn('con nueva', buscado('.page button', 'Nueva comparación')),
           ],
         },
         {

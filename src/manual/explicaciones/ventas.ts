@@ -1,26 +1,12 @@
 import {
-  alumbrarEn,
-  campoEnVentana,
-  cerrarEn,
-  clicEn,
-  entradaDeCampo,
-  enVentana,
-  escribirEn,
-  PASO_CERRAR_SI_HAY_VENTANA,
-  pasoCerrarSinGuardar,
-  pieza,
-  trasMarca,
-} from '../../tutoriales/pasos/armar.ts';
-import type { AccionEnFrase, PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
-import {
   FORMAS_DE_PAGO,
   formaDePago,
   GUION_VENTANA_DE_COBRO,
   MONTO_RECIBIDO,
   PASO_COBRAR,
   PRIMER_BILLETE,
-} from '../../tutoriales/piezas/cobro.ts';
-import { anclaDeAjuste, pasosEnConfiguracion } from '../../tutoriales/piezas/secciones.ts';
+} from '../../tutoriales/comunes/cobro.ts';
+import { anclaDeAjuste, pasosEnConfiguracion } from '../../tutoriales/comunes/secciones.ts';
 import {
   BOTE_DEL_TICKET,
   BUSCADOR_DEL_PUNTO_DE_VENTA as BUSCADOR,
@@ -41,13 +27,27 @@ import {
   QUITAR_DEL_TICKET,
   TOTAL_DEL_TICKET,
   VENTA_VACIA,
-} from '../../tutoriales/piezas/ticket.ts';
+} from '../../tutoriales/comunes/ticket.ts';
+import {
+  alumbrarEn,
+  buscado,
+  campoEnVentana,
+  cerrarEn,
+  clicEn,
+  entradaDeCampo,
+  enVentana,
+  escribirEn,
+  PASO_CERRAR_SI_HAY_VENTANA,
+  pasoCerrarSinGuardar,
+  trasMarca,
+} from '../../tutoriales/pasos/armar.ts';
+import type { AccionEnFrase, PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
-const NOMBRE_DE_PRODUCTO = pieza('.plist .prow .prow-name', undefined, { fuera: true });
+const NOMBRE_DE_PRODUCTO = buscado('.plist .prow .prow-name', undefined, { fuera: true });
 const FILTRO = '.pos [aria-label="Categoría"]';
-const TODAS = pieza('.cu-op');
-const UNA_CATEGORIA = pieza('.cu-op', undefined, { n: 1 });
+const TODAS = buscado('.cu-op');
+const UNA_CATEGORIA = buscado('.cu-op', undefined, { n: 1 });
 const FIJOS = '[data-guia=pos-fijos]';
 const DEVOLUCION = '[data-guia=pos-devolucion]';
 const FALTANTE = '[data-guia=pos-faltante]';
@@ -102,7 +102,7 @@ const pasoEscribirPrincipio = (di: string, durante: AccionEnFrase): PasoDeTutori
       di: 'Aún no tienes productos. Pongo uno de ejemplo, que no se guarda. Escribo el principio de su nombre, y aparece.',
       durante: [
         escribirEn('escribo', BUSCADOR, 'ejem'),
-        alumbrarEn('aparece', pieza('.prow', undefined, { todos: true })),
+        alumbrarEn('aparece', buscado('.prow', undefined, { todos: true })),
       ],
     },
   };
@@ -174,7 +174,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       [
         pasoEscribirPrincipio(
           'No hace falta el nombre completo, ni escribirlo perfecto. Escribo el principio de uno de los tuyos, y aparece.',
-          alumbrarEn('aparece', pieza('.prow', undefined, { todos: true })),
+          alumbrarEn('aparece', buscado('.prow', undefined, { todos: true })),
         ),
         pasoBorrarLoEscrito('Lo borro para seguir.'),
         {
@@ -357,7 +357,7 @@ export const TEMA_VENTAS: TemaDelManual = {
         {
           si: FIJOS,
           marca: 'fijos',
-          deshaz: [{ clic: pieza(FIJOS, 'Listo') }],
+          deshaz: [{ clic: buscado(FIJOS, 'Listo') }],
           di: 'Lo que no trae código, como la tortilla o el pan, se fija arriba, a un toque. Caben doce. Toco Accesos rápidos.',
           foco: FIJOS,
           durante: [clicEn('toco', FIJOS), alumbrarEn('accesos', '.pos-fijos')],
@@ -377,7 +377,7 @@ export const TEMA_VENTAS: TemaDelManual = {
           limpia: 'fijos',
           di: 'Al terminar tocas Listo. Ahorita no fijé nada: todo queda como estaba.',
           foco: FIJOS,
-          durante: [clicEn('listo', pieza(FIJOS, 'Listo'))],
+          durante: [clicEn('listo', buscado(FIJOS, 'Listo'))],
         },
       ],
     ),
@@ -624,7 +624,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       [
         pasoEscribirPrincipio(
           'Escribo el principio de un producto. Con las flechas eliges cuál, y con Enter lo agregas.',
-          alumbrarEn('las flechas', pieza('.pos-pista', undefined, { opcional: true })),
+          alumbrarEn('las flechas', buscado('.pos-pista', undefined, { opcional: true })),
         ),
         pasoBorrarLoEscrito('Lo borro. La tecla Escape también borra lo que buscaste.'),
         {
@@ -849,7 +849,7 @@ export const TEMA_VENTAS: TemaDelManual = {
           {
             di: 'Si tiene promoción, aquí sale su precio normal tachado, y cuánto se ahorra el cliente.',
             foco: '.venta-pie',
-            durante: [alumbrarEn('se ahorra', pieza('.venta-ahorro', undefined, { opcional: true }))],
+            durante: [alumbrarEn('se ahorra', buscado('.venta-ahorro', undefined, { opcional: true }))],
           },
           { di: 'Y si la promoción trae un regalo, entra solo al ticket, en cero pesos.', foco: LISTA },
         ],

@@ -1,7 +1,7 @@
 import { memo } from 'react';
+import { TITULOS_DE_SECCION } from '../../tutoriales/comunes/titulos.ts';
 import { correrExplicacion } from '../../tutoriales/motor/explicaciones.ts';
 import type { Explicacion } from '../../tutoriales/pasos/tipos.ts';
-import { TITULOS_DE_SECCION } from '../../tutoriales/piezas/titulos.ts';
 import { useRelevo } from '../../ui/piezas/comunes/useRelevo.ts';
 import { IconTutorial } from '../../ui/piezas/iconos/iconos.ts';
 import type { TemaDelManual } from '../explicaciones/crearExplicacion.ts';

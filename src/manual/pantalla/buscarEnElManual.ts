@@ -2,7 +2,7 @@ import type { Puede } from '../../reglas/configuracion/secciones.ts';
 import { tokensDe } from '../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../reglas/palabras/textoBusqueda.ts';
 import { PALABRAS_VACIAS } from '../../reglas/palabras/vacias.datos.ts';
-import { enSeguida } from '../../state/porTurnos.ts';
+import { enSeguida } from '../../state/conDescansos.ts';
 import { buscarEntradas } from '../busqueda/buscarEntradas.ts';
 import type { Indice } from '../busqueda/indice.ts';
 import { esVacia } from '../busqueda/prepararEntrada.ts';

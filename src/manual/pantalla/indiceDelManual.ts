@@ -1,8 +1,8 @@
 import { recordarUltima } from '../../base/alDia.ts';
 import { deCorrido } from '../../base/deCorrido.ts';
-import { porTurnos } from '../../state/porTurnos.ts';
+import { conDescansos } from '../../state/conDescansos.ts';
+import { TITULOS_DE_SECCION } from '../../tutoriales/comunes/titulos.ts';
 import type { Explicacion } from '../../tutoriales/pasos/tipos.ts';
-import { TITULOS_DE_SECCION } from '../../tutoriales/piezas/titulos.ts';
 import { Indice } from '../busqueda/indice.ts';
 import { type Preparada, prepararEntrada } from '../busqueda/prepararEntrada.ts';
 import type { EntradaDeBusqueda } from '../busqueda/tipos.ts';
@@ -51,7 +51,7 @@ export const indiceDelManual = recordarUltima((temas: readonly TemaDelManual[]) 
   const trabajo = agregarTodas(indice, temas);
   return {
     async porPartes(cuando?: (seguir: () => void) => void): Promise<Indice<EntradaDelManual>> {
-      await porTurnos(trabajo, undefined, cuando);
+      await conDescansos(trabajo, undefined, cuando);
       return indice;
     },
     deCorrido(): Indice<EntradaDelManual> {

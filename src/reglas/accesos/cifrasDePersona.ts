@@ -36,7 +36,7 @@ export interface CifrasPersona {
 export interface Tramo {
   desde: Date;
   hasta?: Date;
-  /** Hasta cuándo cuenta un turno que sigue abierto. */
+  /** Hasta cuándo cuenta una sesión que sigue abierta. */
   ahora: Date;
 }
 

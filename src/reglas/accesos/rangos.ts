@@ -17,7 +17,7 @@ export const inicioDeRango = (rango: RangoDeEquipo, ahora: Date): Date =>
 export const desdeInicio = (fecha: Date | null | undefined, inicio: Date): boolean =>
   !!fecha && fecha >= inicio;
 
-/** Minutos completos; un turno que sigue abierto cuenta hasta `ahora`. */
+/** Minutos completos; lo que sigue abierto cuenta hasta `ahora`. */
 export const minutosEntre = (desde: Date, hasta: Date | null | undefined, ahora: Date): number =>
   Math.max(0, Math.round(((hasta ?? ahora).getTime() - desde.getTime()) / 60_000));
 

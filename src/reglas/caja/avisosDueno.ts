@@ -70,7 +70,7 @@ export const correoDeApertura = ({
   ].join('\n'),
 });
 
-function resultadoDelConteo({ ciego, esperado, diferencia }: Partial<Corte>): {
+function resultadoDelArqueo({ ciego, esperado, diferencia }: Partial<Corte>): {
   frase: string;
   estado: string;
 } {
@@ -105,7 +105,7 @@ export function correoDeCierre({
   cortesDelDia?: readonly Corte[];
   salidas?: readonly MovimientoCaja[];
 }): TextoDeCorreo {
-  const { frase, estado } = resultadoDelConteo(corte);
+  const { frase, estado } = resultadoDelArqueo(corte);
   const { porMetodo, tickets, conteos } = corte;
   const desde = corte.desde ?? corte.hasta;
   const pesos = (monto: Pesos | null | undefined) => formatearPesos(monto ?? 0);

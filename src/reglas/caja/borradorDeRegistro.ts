@@ -3,7 +3,7 @@ import { claveDia, fechaDeClaveDia } from '../../base/fechas.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Frecuencia } from '../../base/tipos/caja.ts';
 import type { ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
-import type { ClaseDeRegistro, DatosDeRegistro } from './gastos.ts';
+import type { DatosDeRegistro, GastoOIngreso } from './gastos.ts';
 import type { METODOS_GASTO } from './recurrentes.datos.ts';
 import { ORIGEN_DINERO_INICIAL, type OrigenDinero, repartoDelPago } from './repartoDelPago.ts';
 import { NOTA_SIN_CAJA, NOTA_SIN_EFECTIVO, TEXTOS_GASTO_INGRESO } from './textosDelRegistro.datos.ts';
@@ -25,7 +25,7 @@ export interface Borrador {
   origen: OrigenDinero;
 }
 
-export const borradorNuevo = (clase: ClaseDeRegistro, hoy: Date): Borrador => ({
+export const borradorNuevo = (clase: GastoOIngreso, hoy: Date): Borrador => ({
   monto: '',
   categoria: TEXTOS_GASTO_INGRESO[clase].categorias[0] ?? '',
   descripcion: '',
@@ -39,7 +39,7 @@ export const borradorNuevo = (clase: ClaseDeRegistro, hoy: Date): Borrador => ({
 });
 
 export interface DondeSeEscribe {
-  clase: ClaseDeRegistro;
+  clase: GastoOIngreso;
   /** El dinero sale del cajón, o entra, ahora mismo. */
   desdeCaja: boolean;
   abierta: boolean;

@@ -3,7 +3,7 @@ import { formatearPesos } from '../../base/formatos.ts';
 import type { Rechazo } from '../../base/revision.ts';
 import type { CifrasTurno, Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Escrito, Pesos } from '../../base/tipos/comunes.ts';
-import type { Sello } from './movimientos.ts';
+import type { QuienYCuando } from './movimientos.ts';
 
 const faltaDecir = (valor: unknown): boolean => valor == null || (typeof valor === 'string' && !valor.trim());
 
@@ -11,7 +11,7 @@ const faltaDecir = (valor: unknown): boolean => valor == null || (typeof valor =
 export function armarApertura(
   caja: EstadoCaja,
   fondoEscrito: Escrito<Pesos>,
-  { ahora, quien }: Omit<Sello, 'id'>,
+  { ahora, quien }: Omit<QuienYCuando, 'id'>,
 ): { ok: true; caja: EstadoCaja & { desde: Date }; aviso: string } | Rechazo<string> {
   if (caja.abierta)
     return { ok: false, motivo: 'Ya hay una caja abierta: haz su corte antes de abrir otra.' };
@@ -40,7 +40,7 @@ export function armarCorte(
   caja: EstadoCaja,
   turno: { cifras: CifrasTurno; movimientos: MovimientoCaja[] },
   datos: DatosDeCierre,
-  { ahora, hasta = ahora, quien }: Omit<Sello, 'id'> & { hasta?: Date },
+  { ahora, hasta = ahora, quien }: Omit<QuienYCuando, 'id'> & { hasta?: Date },
 ): { ok: true; corte: Corte } | Rechazo<string> {
   if (!caja.abierta) return { ok: false, motivo: 'La caja ya está cerrada: no hay corte que hacer.' };
   const contado = pesosEscritos(datos.contado);
@@ -67,7 +67,7 @@ export function armarCorte(
     conteos: [
       {
         monto: contado,
-        // La de esta computadora, no la del fin del turno: dos cajas que cuentan lo mismo hacen dos conteos.
+        // La de esta computadora, no la del fin del turno: dos cajas que cuentan lo mismo hacen dos arqueos.
         hora: ahora,
         ...quien,
         motivo: datos.motivo?.trim() || (ciego ? 'Conteo a ciegas al cerrar' : 'Conteo al cerrar'),
@@ -89,12 +89,12 @@ function repartir(contado: Pesos, dejado: Pesos | null): Pick<Corte, 'queda' | '
 const horasDe = ({ conteos }: Corte): number[] => conteos.map(({ hora }) => hora.getTime());
 
 /**
- * Otra caja contó el mismo cajón sin saber que ya tenía su corte. Quedan escritos los dos conteos. Si quien contó primero
- * sacó dinero, el otro solo contó lo que quedaba, y vale el primero. De un cajón completo vale el último: el corte pudo
- * corregirse antes de que este llegara. En uno a ciegas vale el que ya tenía, aunque la otra caja haya corregido el suyo.
- * En el cajón está lo que dejó quien cerró al final.
+ * Otra caja contó el mismo cajón sin saber que ya tenía su corte. Quedan escritos los dos arqueos. Si quien contó
+ * primero sacó dinero, el otro solo contó lo que quedaba, y vale el primero. De un cajón completo vale el último: el
+ * corte pudo corregirse antes de que este llegara. En uno a ciegas vale el que ya tenía, aunque la otra caja haya
+ * corregido el suyo. En el cajón está lo que dejó quien cerró al final.
  */
-export function juntarConteo(corte: Corte, otro: Corte): Corte {
+export function juntarArqueo(corte: Corte, otro: Corte): Corte {
   const [suyas, otras] = [horasDe(corte), horasDe(otro)];
   const [primero, segundo] = Math.min(...otras) < Math.min(...suyas) ? [otro, corte] : [corte, otro];
   const seContoDespues = Math.max(...suyas) > Math.max(...otras);
@@ -112,29 +112,29 @@ export function juntarConteo(corte: Corte, otro: Corte): Corte {
   };
 }
 
-export const tieneElConteo = ({ conteos }: Corte, { conteos: [otro] }: Corte): boolean =>
+export const tieneElArqueo = ({ conteos }: Corte, { conteos: [otro] }: Corte): boolean =>
   conteos.some(({ monto, hora }) => monto === otro?.monto && hora.getTime() === otro.hora.getTime());
 
-/** El corte con otro conteo; los anteriores quedan escritos. */
+/** El corte con otro arqueo; los anteriores quedan escritos. */
 export function corregirCorte(
   corte: Corte | null | undefined,
   contadoEscrito: unknown,
   motivo: string | null | undefined,
-  { ahora, quien }: Omit<Sello, 'id'>,
+  { ahora, quien }: Omit<QuienYCuando, 'id'>,
 ): { ok: true; corte: Corte } | Rechazo<string> {
   const contado = pesosEscritos(contadoEscrito);
   if (!corte || contado === null) return { ok: false, motivo: 'Escribe cuánto había de verdad en el cajón.' };
   if (corte.bloqueado) {
     return { ok: false, motivo: 'Este corte se contó a ciegas y quedó cerrado: no se puede modificar.' };
   }
-  const conteo = { monto: contado, hora: ahora, ...quien, motivo: motivo?.trim() || 'Corrección del conteo' };
+  const arqueo = { monto: contado, hora: ahora, ...quien, motivo: motivo?.trim() || 'Corrección del conteo' };
   return {
     ok: true,
     corte: {
       ...corte,
       contado,
       diferencia: diferenciaDe(contado, corte.esperado),
-      conteos: [...corte.conteos, conteo],
+      conteos: [...corte.conteos, arqueo],
     },
   };
 }

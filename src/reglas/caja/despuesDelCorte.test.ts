@@ -13,8 +13,8 @@ const venta = (total: number, metodo: 'efectivo' | 'tarjeta') =>
 it('lo que llega de un turno ya cerrado se dice en su corte, sin cambiar lo que se contó', () => {
   const contadas = [venta(80, 'efectivo')];
   const cifras = cifrasDelTurno(100, { ventas: contadas, movimientos: [], devoluciones: [] });
-  const sello = { ahora: new Date(2026, 5, 10, 20), quien: { empleado: 'Ana' } };
-  const hecho = armarCorte(caja, { cifras, movimientos: [] }, { contado: 230 }, sello);
+  const quienYCuando = { ahora: new Date(2026, 5, 10, 20), quien: { empleado: 'Ana' } };
+  const hecho = armarCorte(caja, { cifras, movimientos: [] }, { contado: 230 }, quienYCuando);
   if (!hecho.ok) throw new Error();
   const { corte } = hecho;
   const tienda = { movsCaja: [], devoluciones: [], cortes: [corte], caja: CAJA_CERRADA };

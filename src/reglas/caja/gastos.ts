@@ -2,13 +2,13 @@ import { formatearPesos } from '../../base/formatos.ts';
 import type { Rechazo } from '../../base/revision.ts';
 import type { EstadoCaja, Gasto, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Escrito, Pesos } from '../../base/tipos/comunes.ts';
-import { armarMovimiento, armarSalida, partesDelDinero, type Sello } from './movimientos.ts';
+import { armarMovimiento, armarSalida, partesDelDinero, type QuienYCuando } from './movimientos.ts';
 
 /** Gastos e ingresos son el mismo registro; cambia hacia dónde mueven el cajón. */
-export type ClaseDeRegistro = 'gasto' | 'ingreso';
+export type GastoOIngreso = 'gasto' | 'ingreso';
 export type RegistroDeDinero = Gasto;
 
-const NOMBRE: Record<ClaseDeRegistro, string> = { gasto: 'Gasto', ingreso: 'Ingreso' };
+const NOMBRE: Record<GastoOIngreso, string> = { gasto: 'Gasto', ingreso: 'Ingreso' };
 
 export interface DatosDeRegistro
   extends Partial<Pick<Gasto, 'tipo' | 'frecuencia' | 'metodoPago' | 'fechaRegistro' | 'fechaInicio'>> {
@@ -30,10 +30,10 @@ export interface PlanDeRegistro {
 
 /** Anota un gasto o un ingreso. Con la caja cerrada se guarda sin mover el cajón, y se dice. */
 export function armarRegistro(
-  clase: ClaseDeRegistro,
+  clase: GastoOIngreso,
   datos: DatosDeRegistro,
   cajon: { caja: Pick<EstadoCaja, 'abierta'>; esperado: Pesos },
-  { id, idMovimiento, ahora, quien }: Sello & { idMovimiento: string },
+  { id, idMovimiento, ahora, quien }: QuienYCuando & { idMovimiento: string },
 ): PlanDeRegistro | Rechazo {
   const { total: monto } = partesDelDinero(datos.monto, 0);
   if (monto <= 0) return { ok: false, motivo: null };
@@ -63,11 +63,11 @@ export function armarRegistro(
       motivo: registro.descripcion || registro.categoria,
       origen: { coleccion: clase, id },
     };
-    const sello = { id: idMovimiento, ahora, quien };
+    const quienYCuando = { id: idMovimiento, ahora, quien };
     const paso =
       clase === 'gasto'
-        ? armarSalida(cajon.caja, cajon.esperado, mueve, sello)
-        : armarMovimiento(cajon.caja, 'entrada', mueve, sello);
+        ? armarSalida(cajon.caja, cajon.esperado, mueve, quienYCuando)
+        : armarMovimiento(cajon.caja, 'entrada', mueve, quienYCuando);
     const noAlcanza = !paso.ok && cajon.caja.abierta && paso.motivo;
     if (noAlcanza) return paso;
     if (paso.ok) movimiento = paso.movimiento;
@@ -88,7 +88,7 @@ export const conceptoDeRegistro = (registro: RegistroDeDinero & { concepto?: str
 
 /** Lo que movió un turno ya cerrado no se borra: su corte ya se contó. Null si se puede eliminar. */
 export const problemaAlEliminar = (
-  clase: ClaseDeRegistro,
+  clase: GastoOIngreso,
   registro: Pick<RegistroDeDinero, 'movCajaId'>,
   movsDelTurno: readonly Pick<MovimientoCaja, 'id'>[],
 ): string | null =>
@@ -97,7 +97,7 @@ export const problemaAlEliminar = (
     : `Este ${clase} movió el cajón en una caja que ya se cerró. Ese corte ya se contó y no se reescribe: si fue un error, corrígelo con un movimiento de hoy.`;
 
 export const avisoDeEliminado = (
-  clase: ClaseDeRegistro,
+  clase: GastoOIngreso,
   { movCajaId }: Pick<RegistroDeDinero, 'movCajaId'>,
 ): string => `${NOMBRE[clase]} eliminado${movCajaId ? ' junto con su movimiento de efectivo' : ''}`;
 
@@ -113,7 +113,7 @@ export const reactivarRegistro = (registro: RegistroDeDinero, ahora: Date): Regi
   pausas: registro.pausas.map((p) => (p.hasta ? p : { ...p, hasta: ahora })),
 });
 
-export const avisoDePausa = (clase: ClaseDeRegistro, pausado: boolean): string =>
+export const avisoDePausa = (clase: GastoOIngreso, pausado: boolean): string =>
   pausado
     ? `${NOMBRE[clase]} pausado: deja de proyectarse de hoy en adelante`
     : `${NOMBRE[clase]} reactivado`;

@@ -6,7 +6,7 @@ import type { EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Centavos, Escrito, Firma, Pesos } from '../../base/tipos/comunes.ts';
 
 /** Quién hace algo, cuándo y con qué id queda. */
-export interface Sello {
+export interface QuienYCuando {
   id: string;
   ahora: Date;
   quien: Firma;
@@ -43,7 +43,7 @@ export function armarMovimiento(
   caja: Pick<EstadoCaja, 'abierta'>,
   tipo: 'entrada' | 'salida',
   datos: DatosDeMovimiento,
-  { id, ahora, quien }: Sello,
+  { id, ahora, quien }: QuienYCuando,
 ): { ok: true; movimiento: MovimientoCaja; aviso: string } | Rechazo {
   if (!caja.abierta) return { ok: false, motivo: 'Abre la caja para registrar movimientos de efectivo.' };
   const { total, delCajon, externo } = partesDelDinero(datos.monto, datos.externo);
@@ -77,13 +77,13 @@ export function armarSalida(
   caja: Pick<EstadoCaja, 'abierta'>,
   esperado: Pesos,
   datos: DatosDeMovimiento,
-  sello: Sello,
+  quienYCuando: QuienYCuando,
 ): ReturnType<typeof armarMovimiento> {
   const { delCajon } = partesDelDinero(datos.monto, datos.externo);
   if (caja.abierta && !fondosSuficientes(delCajon, esperado)) {
     return { ok: false, motivo: textoFondosInsuficientes(delCajon, esperado) };
   }
-  return armarMovimiento(caja, 'salida', datos, sello);
+  return armarMovimiento(caja, 'salida', datos, quienYCuando);
 }
 
 /** Lo que se advierte antes de devolver dinero que el cajón no debería tener; null si alcanza. */
@@ -103,7 +103,7 @@ export function avisoCajonCorto(
 export function armarAperturaDeCajon(
   caja: Pick<EstadoCaja, 'abierta'>,
   paraElCorte: boolean,
-  { id, ahora, quien }: Sello,
+  { id, ahora, quien }: QuienYCuando,
 ): { ok: true; movimiento: MovimientoCaja } | Rechazo<string> {
   if (!caja.abierta) return { ok: false, motivo: 'Abre la caja antes de abrir el cajón.' };
   const movimiento: MovimientoCaja = {

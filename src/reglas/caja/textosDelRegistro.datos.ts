@@ -1,4 +1,4 @@
-import type { ClaseDeRegistro } from './gastos.ts';
+import type { GastoOIngreso } from './gastos.ts';
 import { CATEGORIAS_GASTO, CATEGORIAS_INGRESO } from './recurrentes.datos.ts';
 
 interface TextosDelRegistro {
@@ -24,7 +24,7 @@ interface TextosDelRegistro {
 }
 
 /** Un gasto y un ingreso se escriben en la misma ventana; cambian las palabras. */
-export const TEXTOS_GASTO_INGRESO: Readonly<Record<ClaseDeRegistro, TextosDelRegistro>> = {
+export const TEXTOS_GASTO_INGRESO: Readonly<Record<GastoOIngreso, TextosDelRegistro>> = {
   gasto: {
     categorias: CATEGORIAS_GASTO,
     titulo: 'Registrar gasto',

@@ -3,7 +3,7 @@ import type { Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts
 import type { Escrito, Pesos } from '../../base/tipos/comunes.ts';
 import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
-import { armarApertura, armarCorte, corregirCorte, juntarConteo, tieneElConteo } from './corte.ts';
+import { armarApertura, armarCorte, corregirCorte, juntarArqueo, tieneElArqueo } from './corte.ts';
 import { armarRegistro, type DatosDeRegistro, problemaAlEliminar } from './gastos.ts';
 import { armarMovimiento, armarSalida, avisoCajonCorto } from './movimientos.ts';
 import {
@@ -17,7 +17,7 @@ import {
 
 const ahora = new Date(2026, 5, 10, 20);
 const quien = { empleado: 'Luz', empleadoId: 'e1' };
-const sello = { id: 'x_1', ahora, quien };
+const quienYCuando = { id: 'x_1', ahora, quien };
 const abierta: EstadoCaja = {
   abierta: true,
   fondo: 500,
@@ -113,14 +113,14 @@ describe('las cifras del turno', () => {
 
 describe('abrir y cerrar', () => {
   it('abre con lo escrito, o con cero', () => {
-    expect(armarApertura(CAJA_CERRADA, '', sello)).toMatchObject({
+    expect(armarApertura(CAJA_CERRADA, '', quienYCuando)).toMatchObject({
       caja: { abierta: true, fondo: 0, desde: ahora },
     });
-    expect(armarApertura(CAJA_CERRADA, '-5', sello)).toEqual({
+    expect(armarApertura(CAJA_CERRADA, '-5', quienYCuando)).toEqual({
       ok: false,
       motivo: 'Escribe con cuánto abres la caja.',
     });
-    expect(armarApertura(abierta, 100, sello).ok).toBe(false);
+    expect(armarApertura(abierta, 100, quienYCuando).ok).toBe(false);
   });
 
   const turno = {
@@ -128,7 +128,7 @@ describe('abrir y cerrar', () => {
     movimientos: [],
   };
   const cerrar = (datos: Parameters<typeof armarCorte>[2]): Corte => {
-    const cierre = armarCorte(abierta, turno, datos, sello);
+    const cierre = armarCorte(abierta, turno, datos, quienYCuando);
     if (!cierre.ok) throw new Error(String(cierre.motivo));
     return cierre.corte;
   };
@@ -144,22 +144,22 @@ describe('abrir y cerrar', () => {
     });
     expect(cerrar({ contado: 500, queda: 200 }).retirado).toBe(300);
     expect(cerrar({ contado: 500 })).toMatchObject({ queda: null, retirado: 0 });
-    expect(armarCorte(abierta, turno, { contado: 'x' }, sello).ok).toBe(false);
+    expect(armarCorte(abierta, turno, { contado: 'x' }, quienYCuando).ok).toBe(false);
     expect(fondoSugerido([cerrar({ contado: 500 }), cerrar({ contado: 500, queda: 0 })], 300)).toBe(0);
   });
 
-  it('un conteo se corrige sin perder el anterior; uno a ciegas no se toca', () => {
-    const corregido = corregirCorte(cerrar({ contado: 480 }), '500', ' ', sello);
+  it('un arqueo se corrige sin perder el anterior; uno a ciegas no se toca', () => {
+    const corregido = corregirCorte(cerrar({ contado: 480 }), '500', ' ', quienYCuando);
     expect(corregido).toMatchObject({ ok: true, corte: { contado: 500, diferencia: 0 } });
     expect(corregido.ok && corregido.corte.conteos.map((c) => c.monto)).toEqual([480, 500]);
-    expect(corregirCorte(cerrar({ contado: 480, ciego: true }), 500, null, sello)).toMatchObject({
+    expect(corregirCorte(cerrar({ contado: 480, ciego: true }), 500, null, quienYCuando)).toMatchObject({
       motivo: 'Este corte se contó a ciegas y quedó cerrado: no se puede modificar.',
     });
   });
 
   const contar = (contado: number, minuto: number, ciego = false, queda = contado): Corte => {
     const [ahora, hasta] = [new Date(2026, 6, 20, 21, minuto), new Date(2026, 6, 20, 21, 30)];
-    const cierre = armarCorte(abierta, turno, { contado, ciego, queda }, { ...sello, ahora, hasta });
+    const cierre = armarCorte(abierta, turno, { contado, ciego, queda }, { ...quienYCuando, ahora, hasta });
     if (!cierre.ok) throw new Error(String(cierre.motivo));
     return cierre.corte;
   };
@@ -169,7 +169,7 @@ describe('abrir y cerrar', () => {
     ['el último, aunque llegue antes', contar(480, 9), contar(490, 5), 480],
     ['el que se hizo a ciegas', contar(480, 5, true), contar(490, 9), 480],
   ])('si dos cajas contaron el mismo cajón, quedan los dos conteos y vale %s', (_cual, uno, otro, vale) => {
-    expect(juntarConteo(uno, otro)).toMatchObject({
+    expect(juntarArqueo(uno, otro)).toMatchObject({
       contado: vale,
       diferencia: vale - 500,
       conteos: [{ monto: 480 }, { monto: 490 }],
@@ -194,7 +194,7 @@ describe('abrir y cerrar', () => {
         [completo, sacoMas, 900, 100],
         [sacoMas, completo, 900, 100],
       ] as const)
-        expect(juntarConteo(corte, otro)).toMatchObject({
+        expect(juntarArqueo(corte, otro)).toMatchObject({
           ...{ contado: vale, diferencia: vale - 500, queda, retirado: 900 - queda },
           conteos: [...corte.conteos, ...otro.conteos],
         });
@@ -203,21 +203,21 @@ describe('abrir y cerrar', () => {
 
   it('a un corte a ciegas no lo mueve que la otra caja corrigiera el suyo antes de saber de él', () => {
     const aCiegas = contar(480, 5, true);
-    const deLaOtra = { monto: 470, hora: sello.ahora, empleado: 'Luz', motivo: 'Se contó mal' };
+    const deLaOtra = { monto: 470, hora: quienYCuando.ahora, empleado: 'Luz', motivo: 'Se contó mal' };
     const corregido = { ...aCiegas, contado: 470, conteos: [...aCiegas.conteos, deLaOtra] };
-    expect(juntarConteo(corregido, contar(490, 9))).toMatchObject({ contado: 480, diferencia: -20 });
+    expect(juntarArqueo(corregido, contar(490, 9))).toMatchObject({ contado: 480, diferencia: -20 });
   });
 
-  it('dos cajas que contaron lo mismo hicieron dos conteos', () => {
+  it('dos cajas que contaron lo mismo hicieron dos arqueos', () => {
     const [uno, otro] = [contar(500, 5), contar(500, 9)];
     expect(uno.hasta).toEqual(otro.hasta);
-    expect([tieneElConteo(uno, otro), tieneElConteo(uno, uno)]).toEqual([false, true]);
+    expect([tieneElArqueo(uno, otro), tieneElArqueo(uno, uno)]).toEqual([false, true]);
   });
 });
 
 describe('mover dinero', () => {
   const salida = (esperado: number, externo: number) =>
-    armarSalida(abierta, esperado, { monto: 1000, externo, motivo: ' Hielo ' }, sello);
+    armarSalida(abierta, esperado, { monto: 1000, externo, motivo: ' Hielo ' }, quienYCuando);
 
   it('del cajón solo sale lo que tiene; el resto viene de otro lado', () => {
     expect(salida(400, 600)).toMatchObject({
@@ -241,7 +241,7 @@ describe('mover dinero', () => {
 
   it('sin caja abierta, sin monto o sin motivo no hay movimiento', () => {
     const entrada = (caja: EstadoCaja, monto: Escrito<Pesos>, motivo: string) =>
-      armarMovimiento(caja, 'entrada', { monto, motivo }, sello);
+      armarMovimiento(caja, 'entrada', { monto, motivo }, quienYCuando);
     expect(entrada(CAJA_CERRADA, 10, 'x')).toMatchObject({
       motivo: 'Abre la caja para registrar movimientos de efectivo.',
     });
@@ -260,7 +260,7 @@ describe('gastos e ingresos', () => {
       'gasto',
       { categoria: 'Luz', monto: 200, enEfectivoHoy: true, ...datos },
       { caja, esperado },
-      { ...sello, idMovimiento: 'mc_1' },
+      { ...quienYCuando, idMovimiento: 'mc_1' },
     );
 
   it('un gasto en efectivo sale del cajón si alcanza', () => {

@@ -99,4 +99,4 @@ const ALIAS = new Map<string, IdApartado>([
   ['respaldos', 'respaldo'],
 ]);
 
-export const apartadoPedido = (id: string): string => ALIAS.get(id) ?? id;
+export const apartadoDeAjustes = (id: string): string => ALIAS.get(id) ?? id;

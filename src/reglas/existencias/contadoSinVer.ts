@@ -151,7 +151,7 @@ const seComparo = (conteo: Conteo): conteo is ConteoCorregible => conteo.entro !
  * Los conteos de un producto como habrían sido de saber lo que les faltaba, y lo que suman entre todos. Cada uno encuentra
  * solo lo que el anterior no.
  */
-export function corregirConteos(
+export function recalcularConteos(
   conteos: readonly ConteoCorregible[],
   faltaban: ReadonlyMap<ConteoCorregible, readonly Faltante[]> = new Map(),
 ): { suman: Cantidad; corregidos: ConteoCorregible[] } {

@@ -98,11 +98,11 @@ export function propuestaDeAlta(
   categorias: readonly Categoria[],
 ): SugerenciaDeArquetipo & { reconocido: boolean } {
   const deFabrica = CODIGO_DE_FABRICA.test(codigo);
-  const arquetipo = clasificarPorNombre(nombre, deFabrica ? EMPACADOS : ARQUETIPOS_PRODUCTO);
+  const sugerencia = clasificarPorNombre(nombre, deFabrica ? EMPACADOS : ARQUETIPOS_PRODUCTO);
   return {
-    ...sugerenciaDeArquetipo(arquetipo, categorias),
+    ...sugerenciaDeArquetipo(sugerencia, categorias),
     ...(deFabrica && { venta: 'pieza', dudosa: false }),
-    reconocido: arquetipo !== null,
+    reconocido: sugerencia !== null,
   };
 }
 

@@ -11,7 +11,7 @@ const VERSION = 1;
 type SinRespaldar = 'accesos' | 'eventosAcceso' | 'sesiones' | 'restauraciones';
 type Respaldada = Exclude<Coleccion, SinRespaldar>;
 
-/** Los accesos y sus turnos nunca salen en una copia; tampoco las veces que se restauró otra. */
+/** Los accesos y sus sesiones nunca salen en una copia; tampoco las veces que se restauró otra. */
 const SIN_RESPALDAR = new Set<Coleccion>([
   'accesos',
   'eventosAcceso',

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { AHORA } from '../piezas/ejemplos.prueba.ts';
 import { conAltoParaSusRenglones } from './altoDeTabla.ts';
 import { cuentas, elemento, fechas, periodo } from './ejemplos.prueba.ts';
-import { cajaEnPapel } from './papel/geometria.ts';
+import { recuadroEnPapel } from './papel/geometria.ts';
 import { renglonesQueCaben, tablaDeSeries } from './papel/tablas.ts';
 import { datosDeElemento } from './series.ts';
 import type { ElementoLienzo } from './tipos.ts';
@@ -40,5 +40,5 @@ it.each<[string, Partial<ElementoLienzo>, string[]?]>([
 ])('en su nuevo alto se ven todos: %s', (_, mas, series) => {
   const el = conAltoParaSusRenglones(tabla(mas, series), [], AHORA);
   const entera = tablaDeSeries(datosDeElemento(cuentas(), el));
-  expect(renglonesQueCaben(entera, cajaEnPapel(el).h - 20).nota).toBe('');
+  expect(renglonesQueCaben(entera, recuadroEnPapel(el).h - 20).nota).toBe('');
 });

@@ -79,7 +79,7 @@ const VENTAS_POR_PASO = 500;
 
 /**
  * Lo que entró al estante y, con signo menos, lo que salió. De las ventas, solo lo de esos productos; cada tantas
- * contesta nada, para que la página tenga su turno.
+ * contesta nada, para que la página descanse.
  */
 function* cambiosDeExistencia(
   datos: DatosDeTaller,

@@ -42,27 +42,27 @@ it('en enero, el mes pasado es diciembre del otro año', () => {
   ]);
 });
 
-const cortes = (desde: string, hasta: string, agrupar: Parameters<typeof cortesDelPeriodo>[1]) =>
-  cortesDelPeriodo(resolverPeriodoTaller(fechas(desde, hasta), HOY)!, agrupar).map((corte) =>
-    [claveDia(corte.desde), claveDia(corte.hasta), corte.etiqueta].join(' '),
+const lapsos = (desde: string, hasta: string, agrupar: Parameters<typeof cortesDelPeriodo>[1]) =>
+  cortesDelPeriodo(resolverPeriodoTaller(fechas(desde, hasta), HOY)!, agrupar).map((lapso) =>
+    [claveDia(lapso.desde), claveDia(lapso.hasta), lapso.etiqueta].join(' '),
   );
 
 it('una semana termina en domingo, un mes en su último día, y las orillas se quedan en el periodo', () => {
-  expect(cortes('2026-03-04', '2026-03-17', 'semana')).toEqual([
+  expect(lapsos('2026-03-04', '2026-03-17', 'semana')).toEqual([
     '2026-03-04 2026-03-08 Sem. 4 mar',
     '2026-03-09 2026-03-15 Sem. 9 mar',
     '2026-03-16 2026-03-17 Sem. 16 mar',
   ]);
-  expect(cortes('2026-01-20', '2026-02-10', 'mes')).toEqual([
+  expect(lapsos('2026-01-20', '2026-02-10', 'mes')).toEqual([
     '2026-01-20 2026-01-31 ene 26',
     '2026-02-01 2026-02-10 feb 26',
   ]);
-  expect(cortes('2026-03-07', '2026-03-09', 'dia')).toEqual([
+  expect(lapsos('2026-03-07', '2026-03-09', 'dia')).toEqual([
     '2026-03-07 2026-03-07 sáb 7',
     '2026-03-08 2026-03-08 dom 8',
     '2026-03-09 2026-03-09 lun 9',
   ]);
-  const dias = cortes('2024-01-01', '2025-12-31', 'dia');
+  const dias = lapsos('2024-01-01', '2025-12-31', 'dia');
   expect([dias.length, dias[0]]).toEqual([731, '2024-01-01 2024-01-01 1 ene']);
 });
 

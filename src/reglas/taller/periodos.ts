@@ -65,7 +65,7 @@ export function resolverPeriodoTaller(
 }
 
 /** Un punto de la gráfica, o un renglón de la tabla. */
-export interface Corte extends RangoFechas {
+export interface Lapso extends RangoFechas {
   etiqueta: string;
 }
 
@@ -74,13 +74,13 @@ const DIAS_CON_SU_SEMANA = 31;
 const diaDeLaSemana = new Intl.DateTimeFormat('es-MX', { weekday: 'short', day: 'numeric' });
 const mesCorto = new Intl.DateTimeFormat('es-MX', { month: 'short', year: '2-digit' });
 
-/** El último día del corte que empieza ese día. */
+/** El último día del lapso que empieza ese día. */
 function ultimoDia(dia: Date, agrupar: AgrupacionTaller): Date {
   if (agrupar === 'mes') return diaLocal(dia.getFullYear(), dia.getMonth() + 1, 0);
   return agrupar === 'semana' ? sumarDias(dia, (7 - dia.getDay()) % 7) : dia;
 }
 
-export function cortesDelPeriodo({ desde, hasta }: RangoFechas, agrupar: AgrupacionTaller): Corte[] {
+export function cortesDelPeriodo({ desde, hasta }: RangoFechas, agrupar: AgrupacionTaller): Lapso[] {
   if (agrupar === 'total') return [{ desde, hasta, etiqueta: 'Total' }];
   const largo = diasEntre(desde, hasta) + 1;
   const etiquetar = (dia: Date): string => {
@@ -88,17 +88,17 @@ export function cortesDelPeriodo({ desde, hasta }: RangoFechas, agrupar: Agrupac
     if (agrupar === 'semana') return `Sem. ${diaCorto.format(dia)}`;
     return (largo > DIAS_CON_SU_SEMANA ? diaCorto : diaDeLaSemana).format(dia);
   };
-  const cortes: Corte[] = [];
+  const lapsos: Lapso[] = [];
   for (let dia = sumarDias(desde, 0); dia <= hasta; ) {
     const fin = finDelDia(ultimoDia(dia, agrupar));
-    cortes.push({
+    lapsos.push({
       desde: dia < desde ? desde : dia,
       hasta: fin > hasta ? hasta : fin,
       etiqueta: etiquetar(dia),
     });
     dia = sumarDias(fin, 1);
   }
-  return cortes;
+  return lapsos;
 }
 
 const periodosDe = (nodo: NodoTaller): PeriodoTaller[] => {

@@ -6,7 +6,7 @@ import { esFormaCircular, metricaTaller } from './crear.ts';
 import type { CuentasTaller, DatosDeTaller } from './cuentas.ts';
 import { prepararExistencia } from './existencia.ts';
 import { valorDeMetricaTaller } from './metricas/valorDeMetrica.ts';
-import { type Corte, cortesDelPeriodo, type RangoConNombre, resolverPeriodoTaller } from './periodos.ts';
+import { cortesDelPeriodo, type Lapso, type RangoConNombre, resolverPeriodoTaller } from './periodos.ts';
 import { idsDe, nombreDeQuien } from './quienes.ts';
 import type { AgrupacionTaller, ElementoLienzo, MetricaTaller, PeriodoTaller, SerieTaller } from './tipos.ts';
 
@@ -128,7 +128,7 @@ export function lineasDeSeries({ datos, ahora }: CuentasTaller, elemento: Elemen
 export const valorDeLinea = (
   cuentas: CuentasTaller,
   { serie, ids }: LineaTaller,
-  rango: Pick<Corte, 'desde' | 'hasta'>,
+  rango: Pick<Lapso, 'desde' | 'hasta'>,
 ): number =>
   valorDeMetricaTaller(serie.fuente, serie.metrica, { cuentas, ids, rango, filtros: serie.filtros ?? {} });
 
@@ -184,9 +184,9 @@ const masViejo = (periodos: readonly PeriodoConId[]): Date =>
 
 /** Varios periodos se enciman: su primer día con el primer día, sin importar la fecha. */
 function etiquetasDe(periodos: readonly PeriodoConId[], agrupacion: AgrupacionTaller): string[] {
-  const cortes = periodos.map((periodo) => cortesDelPeriodo(periodo, agrupacion));
-  if (agrupacion === 'total' || periodos.length === 1) return cortes[0]!.map((corte) => corte.etiqueta);
-  const puntos = Math.max(...cortes.map((suyos) => suyos.length));
+  const lapsos = periodos.map((periodo) => cortesDelPeriodo(periodo, agrupacion));
+  if (agrupacion === 'total' || periodos.length === 1) return lapsos[0]!.map((lapso) => lapso.etiqueta);
+  const puntos = Math.max(...lapsos.map((suyos) => suyos.length));
   return Array.from({ length: puntos }, (_, i) => `${POR_LUGAR[agrupacion]} ${i + 1}`);
 }
 
@@ -220,13 +220,13 @@ export function* pasosDeElemento(
   if (enTotales && periodos.length > 1 && !esDeUnTotal(elemento))
     return yield* compararPeriodos(cuentas, elemento, lineas, periodos);
 
-  const cortes = new Map(periodos.map((uno) => [uno.id, cortesDelPeriodo(uno, agrupacion)]));
+  const lapsos = new Map(periodos.map((uno) => [uno.id, cortesDelPeriodo(uno, agrupacion)]));
   const etiquetas = etiquetasDe(periodos, agrupacion);
   const series: SerieCalculada[] = [];
   for (const linea of lineas) {
     const valores: (number | null)[] = Array(etiquetas.length).fill(null);
-    for (const [i, corte] of cortes.get(linea.periodo.id)!.entries()) {
-      valores[i] = valorDeLinea(cuentas, linea, corte);
+    for (const [i, lapso] of lapsos.get(linea.periodo.id)!.entries()) {
+      valores[i] = valorDeLinea(cuentas, linea, lapso);
       yield;
     }
     series.push(comoSerie(linea, { clave: linea.clave, nombre: linea.nombre, valores }));

@@ -28,8 +28,8 @@ interface Dominios {
 
 /** Mercancía que espera a su proveedor: se aparta del estante, y vuelve o se pierde si no hay cambio. */
 export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias }: Dominios) {
-  const { medio, cambiar, rechazar, producto } = nucleo;
-  const ahora = () => medio.ahora().getTime();
+  const { estaComputadora, cambiar, rechazar, producto } = nucleo;
+  const ahora = () => estaComputadora.ahora().getTime();
 
   function cerrar(apartado: Intercambio, plan: Intercambio['plan']): void {
     nucleo.sellar('apartado', apartado);
@@ -64,7 +64,7 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
       return null;
     }
     existencias.moverExistencia(p, -cantidad, 'intercambio', `apartado para ${proveedor.nombre}`);
-    const id = medio.uid('ic');
+    const id = estaComputadora.uid('ic');
     const nuevo = armarIntercambio({ id, prod: p, cantidad, proveedor, compra, ahora: ahora() });
     cambiar('intercambios', (lista) => alFrente(lista, nuevo));
     const renglon = renglonCambio({
@@ -111,7 +111,7 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
     proveedor: Pick<Proveedor, 'id' | 'nombre'>,
   ): void {
     const compra = ultimaCompraDe(nucleo.recepciones(), p.id, proveedor.id);
-    const datos = { id: medio.uid('ic'), prod: p, cantidad, proveedor, compra, ahora: ahora() };
+    const datos = { id: estaComputadora.uid('ic'), prod: p, cantidad, proveedor, compra, ahora: ahora() };
     cambiar('intercambios', (lista) => alFrente(lista, { ...armarIntercambio(datos), devolucion: true }));
   }
 

@@ -93,15 +93,15 @@ function renglonDeBaja({ prod, salida, previa, destino, reserva, devolucionId, a
 
 /** Productos que se dejan de vender, del todo o hasta agotarse. */
 export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existencias, mermas }: Dominios) {
-  const { medio, cambiar, leer, rechazar, producto } = nucleo;
+  const { estaComputadora, cambiar, leer, rechazar, producto } = nucleo;
 
   /** Lo que se sale de una baja, con sus cifras limpias. */
   function leerSalida(salida: Partial<SalidaBaja>): SalidaBaja {
     const pesos = (valor: unknown) => Math.max(0, redondearPesos(leerNumero(valor) ?? 0));
     return {
       ...(salida as SalidaBaja),
-      id: medio.uid('sb'),
-      fecha: typeof salida.fecha === 'string' ? salida.fecha : claveDia(medio.ahora()),
+      id: estaComputadora.uid('sb'),
+      fecha: typeof salida.fecha === 'string' ? salida.fecha : claveDia(estaComputadora.ahora()),
       responsable: String(salida.responsable ?? ''),
       cantidad: redondearCantidad(leerNumero(salida.cantidad) ?? 0),
       valor: pesos(salida.valor),
@@ -141,10 +141,10 @@ export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existe
     const leidos = revisarLoQueSale(items);
     if (!leidos) return null;
 
-    const ahora = medio.ahora();
+    const ahora = estaComputadora.ahora();
     const quien = nucleo.firma().empleado;
     const salen = leidos.some(({ salida }) => salida);
-    const devolucionId = destino === 'devolucion' && salen ? medio.uid('dp') : null;
+    const devolucionId = destino === 'devolucion' && salen ? estaComputadora.uid('dp') : null;
     const bajas = leidos.map(({ prod, salida }) => {
       const previa = leer('bajas').find((b) => b.id === prod.id);
       const conDevolucion = salida && devolucionId ? { ...salida, devolucionId } : salida;
@@ -178,13 +178,13 @@ export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existe
       proveedor,
       renglones: salen.map(({ prod, salida }) => renglonDevolucionProveedor(prod, salida)),
       quien: nucleo.firma().empleado,
-      ahora: medio.ahora().getTime(),
+      ahora: estaComputadora.ahora().getTime(),
     });
     cambiar('devolucionesProveedor', (lista) => alFrente(lista, devolucion));
   }
 
   function desechar(salen: readonly ConSalida[]): void {
-    const ahora = medio.ahora();
+    const ahora = estaComputadora.ahora();
     const salidas = salen.map(({ prod, salida: { cantidad, motivo, perdida, responsable, fecha } }) => ({
       ...{ productoId: prod.id, cantidad, motivo, perdida, responsable },
       fecha: fecha === claveDia(ahora) ? ahora : (fechaDeClaveDia(fecha) ?? ahora),
@@ -208,14 +208,14 @@ export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existe
       const conteo = { p, vista: null, motivo: 'Al volver a la venta', ...contado };
       existencias.aplicarConteo(compararConteo(conteo, existencias.loQueHabia));
     }
-    ponerBaja(previa.id, (b) => reactivarBaja(b, medio.ahora().getTime()));
+    ponerBaja(previa.id, (b) => reactivarBaja(b, estaComputadora.ahora().getTime()));
     const renglon = renglonCambio({
       productoId: p.id,
       nombre: p.nombre,
       campo: 'Baja',
       antes: 'Dado de baja',
       despues: 'A la venta',
-      ahora: medio.ahora().getTime(),
+      ahora: estaComputadora.ahora().getTime(),
       deshacer: { listas: [{ lista: 'bajas', id: previa.id, antes: previa }] },
     });
     bitacora.apuntar('Dar de baja', 'Poner en venta', [renglon]);
@@ -228,7 +228,7 @@ export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existe
       registrarBaja,
       ponerEnVenta,
       marcarBajaAvisada: (baja: Baja): void =>
-        ponerBaja(baja.id, (b) => marcarAvisoDeBaja(b, medio.ahora().getTime())),
+        ponerBaja(baja.id, (b) => marcarAvisoDeBaja(b, estaComputadora.ahora().getTime())),
     },
   };
 }

@@ -15,13 +15,13 @@ export const DE_NADIE = { empleado: '', empleadoId: null };
 const TOPE_DE_ENTRADA = 400_000;
 
 export function crearBitacora(nucleo: Nucleo) {
-  const { medio, fuente, cambiar, leer } = nucleo;
+  const { estaComputadora, fuente, cambiar, leer } = nucleo;
 
   /** Renglones de la bitácora, firmados por quien está usando la tienda; el primero queda arriba. */
   function registrarMovimientos(varios: readonly DatosDeMovimiento[]): void {
-    const dispositivoId = medio.dispositivo(fuente.tiendaId)?.id ?? null;
-    const firma = { fecha: medio.ahora(), dispositivoId, ...nucleo.firma() };
-    const movimientos = varios.map((datos) => ({ id: medio.uid('mv'), ...firma, ...datos }));
+    const dispositivoId = estaComputadora.dispositivo(fuente.tiendaId)?.id ?? null;
+    const firma = { fecha: estaComputadora.ahora(), dispositivoId, ...nucleo.firma() };
+    const movimientos = varios.map((datos) => ({ id: estaComputadora.uid('mv'), ...firma, ...datos }));
     cambiar('movimientos', (lista) => alFrente(lista, ...movimientos));
   }
   const registrarMovimiento = (datos: DatosDeMovimiento): void => registrarMovimientos([datos]);
@@ -34,7 +34,7 @@ export function crearBitacora(nucleo: Nucleo) {
 
   /** Una entrada del historial con estos renglones, hecha ahora por quien usa la tienda. */
   function apuntar(ventana: string, accion: string, renglones: RenglonCambio[]): void {
-    const ahora = medio.ahora().getTime();
+    const ahora = estaComputadora.ahora().getTime();
     apuntarHistorial(entradaHistorial({ ventana, accion, quien: nucleo.firma().empleado, ahora, renglones }));
   }
 

@@ -14,8 +14,8 @@ import {
   armarCorte,
   corregirCorte,
   type DatosDeCierre,
-  juntarConteo,
-  tieneElConteo,
+  juntarArqueo,
+  tieneElArqueo,
 } from '../../reglas/caja/corte.ts';
 import {
   armarAperturaDeCajon,
@@ -47,7 +47,7 @@ const ESPERA_DEL_TURNO_MS = 3000;
 
 /** El cajón: se abre con un fondo, guarda cada movimiento de dinero y se cierra con un corte. */
 export function crearCaja(nucleo: Nucleo) {
-  const { medio, cambiar, leer, toast, anunciar, rechazar, firma } = nucleo;
+  const { estaComputadora, cambiar, leer, toast, anunciar, rechazar, firma } = nucleo;
   const caja = () => leer('caja');
 
   const conocidos = derivar(() => [leer('cortes'), caja()], turnosConocidos);
@@ -67,11 +67,15 @@ export function crearCaja(nucleo: Nucleo) {
   function turnoSumado(): boolean {
     const { desde } = caja();
     const faltan = nucleo.fuente.faltan();
-    const ventana = nucleo.fuente.ventana();
+    const alcance = nucleo.fuente.alcance();
     if (!desde) return true;
-    return !(ventana && desde < ventana.desde) && !faltan.has('movsCaja') && !faltan.has('devoluciones');
+    return !(alcance && desde < alcance.desde) && !faltan.has('movsCaja') && !faltan.has('devoluciones');
   }
-  const sello = () => ({ id: medio.uid('mc'), ahora: medio.ahora(), quien: firma() });
+  const quienYCuando = () => ({
+    id: estaComputadora.uid('mc'),
+    ahora: estaComputadora.ahora(),
+    quien: firma(),
+  });
 
   /** Pone un movimiento ya revisado, con el turno en que se hizo. */
   function apuntar(revisado: MovimientoCaja): MovimientoCaja {
@@ -83,7 +87,7 @@ export function crearCaja(nucleo: Nucleo) {
   /** Lo pone y abre el cajón. */
   function anotar(revisado: MovimientoCaja): MovimientoCaja {
     const movimiento = apuntar(revisado);
-    medio.pulsoCajon(movimiento, toast);
+    estaComputadora.pulsoCajon(movimiento, toast);
     return movimiento;
   }
 
@@ -98,13 +102,13 @@ export function crearCaja(nucleo: Nucleo) {
   }
 
   const movimientoCaja = ({ tipo, ...datos }: DatosDeMovimiento & { tipo: 'entrada' | 'salida' }) =>
-    registrar(armarMovimiento(caja(), tipo, datos, sello()));
+    registrar(armarMovimiento(caja(), tipo, datos, quienYCuando()));
 
   const salidaDeCaja = (datos: DatosDeMovimiento) =>
-    registrar(armarSalida(caja(), esperado(), datos, sello()));
+    registrar(armarSalida(caja(), esperado(), datos, quienYCuando()));
 
   function registrarAperturaCajon(motivo: 'corte' | null = null): MovimientoCaja | null {
-    const paso = armarAperturaDeCajon(caja(), motivo === 'corte', sello());
+    const paso = armarAperturaDeCajon(caja(), motivo === 'corte', quienYCuando());
     if (!paso.ok) {
       rechazar(paso.motivo);
       return null;
@@ -117,7 +121,7 @@ export function crearCaja(nucleo: Nucleo) {
     if (!debeAvisarAlDueno(que, { esDueno: nucleo.esDueno(), equipo })) return;
     const { asunto, cuerpo } = carta();
     for (const para of correosDelDueno(leer('accesos'), identidad.correo)) {
-      medio.correo({ para, asunto: asunto.slice(0, 200), cuerpo: cuerpo.slice(0, 4900) });
+      estaComputadora.correo({ para, asunto: asunto.slice(0, 200), cuerpo: cuerpo.slice(0, 4900) });
     }
   }
 
@@ -127,7 +131,7 @@ export function crearCaja(nucleo: Nucleo) {
       rechazar(`${estaRestaurando(restauracion)} La caja se abre cuando termine.`);
       return null;
     }
-    const inicio = inicioDeTurno(medio.ahora(), leer('cortes'));
+    const inicio = inicioDeTurno(estaComputadora.ahora(), leer('cortes'));
     const paso = armarApertura(caja(), fondo, { ahora: inicio, quien: firma() });
     if (!paso.ok) {
       rechazar(paso.motivo);
@@ -136,7 +140,7 @@ export function crearCaja(nucleo: Nucleo) {
     const { desde, fondo: monto, empleado } = paso.caja;
     cambiar('caja', () => paso.caja);
     anunciar(paso.aviso);
-    medio.pulsoCajon({ tipo: 'fondo', monto }, toast);
+    estaComputadora.pulsoCajon({ tipo: 'fondo', monto }, toast);
     avisarAlDueno('apertura', () => {
       const { negocio } = nucleo.config().identidad;
       return correoDeApertura({ negocio, empleado: empleado ?? '', hora: desde, fondo: monto });
@@ -156,7 +160,7 @@ export function crearCaja(nucleo: Nucleo) {
       : caja();
     const turno = { cifras: resumenCaja(), movimientos: movsDelTurno() };
     const loContado = [...ventasDelTurno(), ...turno.movimientos, ...devolucionesDelTurno()];
-    const ahora = medio.ahora();
+    const ahora = estaComputadora.ahora();
     const hasta = finDeTurno(ahora, desde, loContado);
     const paso = armarCorte(abierta, turno, { contado, ...opciones }, { ahora, hasta, quien: firma() });
     if (!paso.ok) {
@@ -175,7 +179,7 @@ export function crearCaja(nucleo: Nucleo) {
 
   function corregirConteo(corteId: IdDe<'corte'>, contado: Escrito<Pesos>, motivo?: string): boolean {
     const corte = leer('cortes').find((c) => c.id === corteId);
-    const paso = corregirCorte(corte, contado, motivo, { ahora: medio.ahora(), quien: firma() });
+    const paso = corregirCorte(corte, contado, motivo, { ahora: estaComputadora.ahora(), quien: firma() });
     if (!paso.ok) {
       rechazar(paso.motivo);
       return false;
@@ -200,7 +204,7 @@ export function crearCaja(nucleo: Nucleo) {
     const revisar = () => {
       const sigue = elQueSigue();
       if (sigue === caja()) turno = sigue;
-      else dejar ??= medio.despues(ESPERA_DEL_TURNO_MS, reponer);
+      else dejar ??= estaComputadora.despues(ESPERA_DEL_TURNO_MS, reponer);
     };
     const reponer = () => {
       dejar = null;
@@ -253,14 +257,14 @@ export function crearCaja(nucleo: Nucleo) {
     };
   }
 
-  /** Dos cajas cerraron el mismo turno sin verse: vale el corte que llegó primero, con los dos conteos. */
+  /** Dos cajas cerraron el mismo turno sin verse: vale el corte que llegó primero, con los dos arqueos. */
   const juntarCortes = () =>
     nucleo.alPerderSello(['corte'], ({ escrituras }) => {
       for (const { campo, id, valor } of escrituras) {
         if (campo !== 'cortes' || !valor) continue;
         const otro = valor as unknown as Corte;
-        const leFalta = (c: Corte) => c.id === id && !tieneElConteo(c, otro);
-        cambiar('cortes', (lista) => lista.map((c) => (leFalta(c) ? juntarConteo(c, otro) : c)));
+        const leFalta = (c: Corte) => c.id === id && !tieneElArqueo(c, otro);
+        cambiar('cortes', (lista) => lista.map((c) => (leFalta(c) ? juntarArqueo(c, otro) : c)));
       }
     });
 

@@ -28,7 +28,7 @@ const MAX_RECIENTES = 8;
 
 /** Los productos: darlos de alta y cambiarlos. */
 export function crearCatalogo(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
-  const { medio, cambiar, leer, toast, rechazar, producto } = nucleo;
+  const { estaComputadora, cambiar, leer, toast, rechazar, producto } = nucleo;
   const { registrarMovimiento } = bitacora.acciones;
 
   const recientes = derivar(
@@ -72,11 +72,11 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
     const noNegativo = (valor: unknown) => Math.max(0, leerNumero(valor) ?? 0);
     const stock = redondearCantidad(noNegativo(datos.stock));
     const costo = redondearPesos(noNegativo(datos.costo));
-    const ultimaCompra = { ...primeraCompra(stock, costo, medio.ahora()), ...pesaje };
+    const ultimaCompra = { ...primeraCompra(stock, costo, estaComputadora.ahora()), ...pesaje };
     const nuevo = {
       ventaDiaria: 0,
       ...datos,
-      id: medio.uid('p'),
+      id: estaComputadora.uid('p'),
       nombre,
       stock,
       costo,
@@ -105,7 +105,7 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
         campo: 'Alta',
         antes: 'No existía',
         despues: `${escribirCantidad(stock)} a ${formatearPesos(nuevo.precio)}`,
-        ahora: medio.ahora().getTime(),
+        ahora: estaComputadora.ahora().getTime(),
         motivoNo: 'Un producto no se borra: se quita con «Dar de baja».',
       }),
     ]);
@@ -197,7 +197,7 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
   ): number {
     const guardadas = actualizarVarios(ediciones);
     if (guardadas.length === 0) return 0;
-    const ahora = medio.ahora().getTime();
+    const ahora = estaComputadora.ahora().getTime();
     bitacora.registrarMovimientos(
       guardadas.map(({ prod, cambios }) => ({
         tipo: 'edicion',

@@ -18,7 +18,7 @@ const conLasDeFabrica = (lista: Categoria[]): Categoria[] =>
 
 /** Cómo se agrupan los productos. Una categoría se archiva; nunca se borra. */
 export function crearCategorias(nucleo: Nucleo) {
-  const { medio, leer, toast, rechazar } = nucleo;
+  const { estaComputadora, leer, toast, rechazar } = nucleo;
 
   const categorias = derivar(() => [leer('categorias')], conLasDeFabrica);
   /** Las de fábrica que nadie ha tocado no se guardan: borrarían lo que otra caja les cambió sin internet. */
@@ -36,7 +36,12 @@ export function crearCategorias(nucleo: Nucleo) {
   const productosEnCategoria = (id: IdDe<'categoria'>): number =>
     nucleo.productos().reduce((cuantos, p) => cuantos + (p.categoria === id ? 1 : 0), 0);
 
-  const nueva = (nombre: string): Categoria => ({ id: medio.uid('cat'), nombre, subs: null, oculta: false });
+  const nueva = (nombre: string): Categoria => ({
+    id: estaComputadora.uid('cat'),
+    nombre,
+    subs: null,
+    oculta: false,
+  });
 
   function altaCategoria(escrito: unknown): Categoria | null {
     const nombre = recortarTexto(escrito);

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { abono, cargo, cliente, fiada, HOY, hace, linea } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { ponerVentas, repartirAbono } from '../../reglas/clientes/ventasFiadas.ts';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 test('corregir un abono vuelve a deber el ticket, aunque ya pagado hubiera que traerlo de la nube', async () => {
@@ -15,13 +15,13 @@ test('corregir un abono vuelve a deber el ticket, aunque ya pagado hubiera que t
   let desde = hace(90);
   const nube = {
     ...memoria,
-    ventana: () => ({ desde, cargando: false }),
+    alcance: () => ({ desde, cargando: false }),
     async ampliar(hasta: Date) {
       desde = hasta;
       memoria.cambiar('ventas', (ventas) => [...ventas, ...pagada]);
     },
   };
-  const t = crearTienda(nube, crearMedioDePrueba({ ahora: HOY })).valor;
+  const t = crearTienda(nube, crearComputadoraDePrueba({ ahora: HOY })).valor;
   expect(t().corregirAbono(mora.id, 'h-abono', { monto: 30, motivo: 'Se tecleó mal' })).toBe(true);
   await vi.waitFor(() => expect(t().ventas).toMatchObject([{ id: 'vieja', cobrado: 30, fiado: 70 }]));
 });
@@ -34,7 +34,7 @@ test.each([
   const caja = { abierta: true, fondo: 500, empleado: null, desde };
   const t = crearTienda(
     crearFuenteDePrueba({ clientes: [mora], caja }),
-    crearMedioDePrueba({ ahora: HOY }),
+    crearComputadoraDePrueba({ ahora: HOY }),
   ).valor;
   expect(t().corregirAbono(mora.id, 'h-abono', { monto: 150, motivo: 'Se tecleó mal' })).toBe(true);
   expect(t().movsCaja).toMatchObject(movimientos);
@@ -45,11 +45,11 @@ test('una libreta de muchos años se aligera con la caja cerrada, sin perder lo 
   const viejos = Array.from({ length: 1001 }, (_, i) =>
     cargo({ id: `m${i}`, fecha: hace(500), lineas: [linea()] }),
   );
-  const medio = crearMedioDePrueba({ ahora: HOY });
+  const computadora = crearComputadoraDePrueba({ ahora: HOY });
   const fuente = crearFuenteDePrueba({ clientes: [cliente({ id: 'mora', movimientos: viejos })] });
-  const tienda = crearTienda(fuente, medio);
+  const tienda = crearTienda(fuente, computadora);
   tienda.empezar();
-  medio.pasar(20_000);
+  computadora.pasar(20_000);
   fuente.cambiar('clientes', (lista) =>
     lista.map((c) => ({ ...c, movimientos: [cargo({ id: 'nuevo', fecha: HOY }), ...c.movimientos] })),
   );

@@ -32,11 +32,11 @@ import {
   type VentasTocadas,
 } from '../../reglas/clientes/ventasFiadas.ts';
 import { copiarCon } from '../aplazar.ts';
+import { conDescansos, enSeguida } from '../conDescansos.ts';
 import { alFrente } from '../documento/listas.ts';
 import { derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import { vigilar } from '../nucleo/vigilar.ts';
-import { enSeguida, porTurnos } from '../porTurnos.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 import type { Existencias } from './existencias.ts';
@@ -61,9 +61,9 @@ const YA_SE_PERDONO = 'En otra caja ya se había perdonado esa deuda: vale una s
 
 /** La libreta: a quién se le fía, cuánto debe y cómo lo va pagando. */
 export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: Dominios) {
-  const { medio, cambiar, leer, toast, anunciar, rechazar } = nucleo;
+  const { estaComputadora, cambiar, leer, toast, anunciar, rechazar } = nucleo;
 
-  const hoy = () => medio.ahora().toDateString();
+  const hoy = () => estaComputadora.ahora().toDateString();
   const conAtraso = new WeakMap<Cliente, { dia: string; ficha: ReturnType<typeof completar> }>();
   const completar = (cliente: Cliente, ahora: Date) =>
     copiarCon(cliente, {
@@ -73,7 +73,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
   const fichaDe = (cliente: Cliente, dia: string) => {
     const previa = conAtraso.get(cliente);
     if (previa?.dia === dia) return previa.ficha;
-    const ficha = completar(cliente, medio.ahora());
+    const ficha = completar(cliente, estaComputadora.ahora());
     conAtraso.set(cliente, { dia, ficha });
     return ficha;
   };
@@ -82,7 +82,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     (lista, dia) => lista.map((cliente) => fichaDe(cliente, dia)),
   );
 
-  /** Las de miles que llegan juntos se hacen por turnos, antes de que una pantalla las pida todas. */
+  /** Las de miles que llegan juntos se hacen con descansos, antes de que una pantalla las pida todas. */
   function adelantarFichas(): () => void {
     let lista: readonly Cliente[] = [];
     function* completarTodas(suyos: readonly Cliente[], dia: string) {
@@ -93,7 +93,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       lista = nucleo.clientes();
       if (lista.length - previos < MUCHOS_DE_GOLPE) return;
       const suyos = lista;
-      enSeguida(() => porTurnos(completarTodas(suyos, hoy()), () => lista === suyos, enSeguida));
+      enSeguida(() => conDescansos(completarTodas(suyos, hoy()), () => lista === suyos, enSeguida));
     };
     revisar();
     return nucleo.suscribir(revisar);
@@ -103,7 +103,11 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     if (motivo) rechazar(motivo);
     return false;
   }
-  const sello = (prefijo = 'h') => ({ id: medio.uid(prefijo), fecha: medio.ahora(), ...nucleo.firma() });
+  const quienYCuando = (prefijo = 'h') => ({
+    id: estaComputadora.uid(prefijo),
+    fecha: estaComputadora.ahora(),
+    ...nucleo.firma(),
+  });
 
   /** Los tickets fiados y la ganancia de sus días siguen al dinero. */
   function ponerTocadas(tocadas: VentasTocadas): void {
@@ -119,10 +123,10 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
    */
   function acomodarTickets(revisado: Libreta): Libreta {
     const libreta = { clientes: leer('clientes'), ventas: leer('ventas') };
-    const esta = medio.dispositivo(nucleo.fuente.tiendaId)?.id;
+    const esta = estaComputadora.dispositivo(nucleo.fuente.tiendaId)?.id;
     if (!esta || libreta.ventas[0]?.dispositivoId !== esta) return revisado;
     const tocados = clientesTocados(revisado, libreta);
-    if (tocados.length > 0) ponerTocadas(emparejarTickets(tocados, libreta.ventas, medio.ahora()));
+    if (tocados.length > 0) ponerTocadas(emparejarTickets(tocados, libreta.ventas, estaComputadora.ahora()));
     return { clientes: leer('clientes'), ventas: leer('ventas') };
   }
 
@@ -143,7 +147,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       limiteDefault: nucleo.config().fiado.limiteDefault,
       restauracion: leer('restauraciones')[0]?.id,
     };
-    const revision = armarCliente(medio.uid('c'), datos, libreta);
+    const revision = armarCliente(estaComputadora.uid('c'), datos, libreta);
     if (!revision.ok) {
       rechazo(revision.motivo);
       return null;
@@ -176,9 +180,9 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     const cliente = leer('clientes').find((c) => c.id === clienteId);
     const revision = revisarAbono({ cliente, monto, metodo, cajaAbierta: leer('caja').abierta });
     if (!revision.ok || !cliente) return rechazo(revision.ok ? null : revision.motivo);
-    const abono: AbonoCliente = { ...revision.plan, ...sello(), sesion: leer('caja').desde };
+    const abono: AbonoCliente = { ...revision.plan, ...quienYCuando(), sesion: leer('caja').desde };
     if (metodo === 'efectivo') {
-      const { fecha: hora, ...firma } = sello('mc');
+      const { fecha: hora, ...firma } = quienYCuando('mc');
       caja.anotar({
         ...firma,
         hora,
@@ -211,7 +215,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
 
     const [anterior] = correccionesDe(movimientoId, cliente.movimientos);
     nucleo.sellar('abono', { id: movimientoId, corregidoEn: anterior?.id });
-    const correccion = { ...movimiento, ...sello() };
+    const correccion = { ...movimiento, ...quienYCuando() };
     nucleo.cambiarCliente(clienteId, (c) => anotarMovimiento(c, correccion));
     const { delta, antes, despues, fecha } = correccion;
     if (delta > 0) ponerTocadas(repartirAbono(leer('ventas'), clienteId, delta, fecha));
@@ -235,7 +239,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       falta = aPesos(aCentavos(falta) - aCentavos(tocadas.aplicado));
     };
     quitar();
-    const sinCargar = (desde: Date) => desde < (nucleo.fuente.ventana()?.desde ?? desde);
+    const sinCargar = (desde: Date) => desde < (nucleo.fuente.alcance()?.desde ?? desde);
     for (const cargo of movimientos.filter(esCargo)) {
       if (falta <= 0) return;
       if (!sinCargar(cargo.fecha)) continue;
@@ -247,7 +251,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
   }
 
   function anotarCorreccionEnCaja(cliente: Cliente, delta: Pesos): void {
-    const { fecha: hora, ...firma } = sello('mc');
+    const { fecha: hora, ...firma } = quienYCuando('mc');
     const movimiento: MovimientoCaja = {
       ...firma,
       hora,
@@ -272,7 +276,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     if (modo === 'poner' && !caja.acciones.movimientoCaja({ tipo: 'entrada', monto, motivo })) return false;
 
     nucleo.sellar('perdon', cliente);
-    const perdon = { ...revision.plan, ...sello() };
+    const perdon = { ...revision.plan, ...quienYCuando() };
     nucleo.cambiarCliente(clienteId, (c) => ({ ...anotarMovimiento(c, perdon), pagaEl: null }));
     if (modo === 'poner') ponerTocadas(repartirAbono(leer('ventas'), clienteId, monto, perdon.fecha));
     else {
@@ -300,7 +304,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     const venta = leer('ventas').find((v) => v.id === ventaId);
     const cliente = leer('clientes').find((c) => c.id === clienteId);
     if (!venta || monto <= 0) return;
-    const firma = { id: medio.uid('h'), fecha: medio.ahora() };
+    const firma = { id: estaComputadora.uid('h'), fecha: estaComputadora.ahora() };
     const tocadas = saldarConDevolucion(venta, monto, firma.fecha);
     const abono = cliente && abonoDeDevolucion(cliente, tocadas.aplicado);
     if (abono) nucleo.cambiarCliente(clienteId, (c) => anotarMovimiento(c, { ...abono, ...firma }));
@@ -308,13 +312,13 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
   }
 
   /**
-   * Con la caja cerrada y sin prisa: la libreta de un cliente muy viejo dejaría de caber en la nube. Se escribe
-   * entera, así que no puede faltarle nada de lo que apuntó otra computadora. Leerlas todas detendría la página: se
-   * buscan por turnos, y la que pesa se aligera como esté al final.
+   * Con la caja cerrada y sin prisa: la libreta de un cliente muy viejo dejaría de caber en la nube. Se escribe entera,
+   * así que no puede faltarle nada de lo que apuntó otra computadora. Leerlas todas detendría la página: se buscan con
+   * descansos, y la que pesa se aligera como esté al final.
    */
   async function aligerarLibretas(): Promise<void> {
     const sePuede = () => !leer('caja').abierta && nucleo.fuente.alCorriente();
-    const ahora = medio.ahora();
+    const ahora = estaComputadora.ahora();
     function* buscarPesadas() {
       const pesadas = new Set<string>();
       for (const cliente of leer('clientes')) {
@@ -324,7 +328,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       }
       return pesadas;
     }
-    const pesadas = sePuede() && (await porTurnos(buscarPesadas(), sePuede));
+    const pesadas = sePuede() && (await conDescansos(buscarPesadas(), sePuede));
     if (!pesadas || pesadas.size === 0 || !sePuede()) return;
     cambiar('clientes', (lista) =>
       lista.map((c) => (pesadas.has(c.id) ? (aligerarMovimientos(c, ahora) ?? c) : c)),
@@ -334,7 +338,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
   return {
     abonoPorDevolucion,
     empezar(): () => void {
-      const dejarDeAligerar = medio.despues(ESPERA_PARA_ALIGERAR_MS, aligerarLibretas);
+      const dejarDeAligerar = estaComputadora.despues(ESPERA_PARA_ALIGERAR_MS, aligerarLibretas);
       const dejarDeVigilar = vigilarTickets();
       const dejarDeAdelantar = adelantarFichas();
       const dejarSellos = nucleo.alPerderSello(['abono', 'perdon'], ({ sello }) =>

@@ -7,21 +7,21 @@ import { devolucion } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { revisarDevolucion } from '../../reglas/clientes/revisarDevolucion.ts';
 import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
 import { resumirVendido } from '../../reglas/ventas/resumenVendido.ts';
+import { type ComputadoraDePrueba, crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
-import { crearMedioDePrueba, type MedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda, type Tienda } from '../tienda/tienda.ts';
 
 const pan = { id: 'p', nombre: 'Pan', unidad: 'pieza', precio: 100, costo: 60, stock: 10 } as Producto;
 
 const AHORA = new Date(2026, 11, 21, 23, 50);
 
-let medio: MedioDePrueba;
+let computadora: ComputadoraDePrueba;
 let tienda: Tienda;
 const t = () => tienda.valor();
 
 function abrir(datos: Partial<DatosTienda> = {}) {
-  medio = crearMedioDePrueba({ ahora: AHORA });
-  tienda = crearTienda(crearFuenteDePrueba({ productos: [pan], ...datos }), medio);
+  computadora = crearComputadoraDePrueba({ ahora: AHORA });
+  tienda = crearTienda(crearFuenteDePrueba({ productos: [pan], ...datos }), computadora);
   tienda.empezar();
   t().abrirCaja(0);
 }
@@ -38,7 +38,7 @@ test.each([
   t().agregar(t().productos[0]);
   expect(t().totales.subtotal).toBe(50);
   t().setCobroEnCurso(cobrando);
-  medio.pasar(20 * 60_000);
+  computadora.pasar(20 * 60_000);
   expect(t().totales.subtotal).toBe(total);
   expect(t().cobrar(efectivo(total))).toMatchObject({ total });
 });
@@ -58,7 +58,7 @@ test('con parte del pago recibida, otro precio del producto ya no cambia ese tic
 test('sin permiso de cambiar precios se agrega al precio del producto', () => {
   const luis = { id: 'a', nombre: 'Luis', rol: 'empleado', activo: true, tieneContrasena: true } as Acceso;
   abrir({ accesos: [luis] });
-  medio.cambiarSesion({ sesionId: 's', acceso: luis, token: null, desde: new Date() } as Sesion);
+  computadora.cambiarSesion({ sesionId: 's', acceso: luis, token: null, desde: new Date() } as Sesion);
   t().agregar(pan, 1, { precioManual: 90 });
   expect(t().carrito).toEqual([]);
   t().agregar(pan, 1, { precioManual: 0 });

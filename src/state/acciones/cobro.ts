@@ -16,7 +16,7 @@ interface Dominios {
 
 /** Convierte el ticket abierto en una venta. Todo se revisa antes de escribir lo primero. */
 export function crearCobro(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
-  const { medio, cambiar, leer } = nucleo;
+  const { estaComputadora, cambiar, leer } = nucleo;
 
   function cobrar(cobro: Cobro): Venta | null {
     if (cobro.clienteId && nucleo.fuente.faltan().has('clientes')) {
@@ -33,9 +33,9 @@ export function crearCobro(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
       puedeFiar: nucleo.puede('fiar'),
       cobroEnCurso: tickets.valores.cobroEnCurso(),
       quien: nucleo.firma(),
-      dispositivo: medio.dispositivo(nucleo.fuente.tiendaId),
-      ahora: medio.ahora(),
-      nuevoId: medio.uid,
+      dispositivo: estaComputadora.dispositivo(nucleo.fuente.tiendaId),
+      ahora: estaComputadora.ahora(),
+      nuevoId: estaComputadora.uid,
     });
     if (!respuesta.ok) {
       nucleo.rechazar(respuesta.motivo);

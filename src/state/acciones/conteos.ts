@@ -6,8 +6,8 @@ import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
 import {
   compararConteo,
   conteosPorProducto,
-  corregirConteos,
   loQueFaltaba,
+  recalcularConteos,
 } from '../../reglas/existencias/contadoSinVer.ts';
 import { type EvaluacionConteo, textoDelMotivo } from '../../reglas/existencias/conteos.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
@@ -29,7 +29,7 @@ const ESPERA_PARA_CORREGIR_MS = 3000;
 
 /** Pesar o contar: lo que el sistema dice se corrige con lo que hay. */
 export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }: Dominios) {
-  const { medio, leer, toast, rechazar, producto } = nucleo;
+  const { estaComputadora, leer, toast, rechazar, producto } = nucleo;
 
   /** `vista`: lo que decía el sistema al contar, si pasó un rato; lo vendido desde entonces ya no está en el estante. */
   function ajustarExistencia(
@@ -86,7 +86,7 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
       }
       conteos.set(p.id, conteo);
     }
-    const ahora = medio.ahora().getTime();
+    const ahora = estaComputadora.ahora().getTime();
     const renglones = [...conteos.values()].flatMap((conteo) => {
       existencias.aplicarConteo(conteo);
       const { p, dif, motivo } = conteo;
@@ -110,7 +110,10 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
   const deCadaProducto = derivar(
     () => [leer('conteos')],
     (todos) =>
-      conteosPorProducto(todos, medio.ahora()).map((conteos) => ({ conteos, ...corregirConteos(conteos) })),
+      conteosPorProducto(todos, estaComputadora.ahora()).map((conteos) => ({
+        conteos,
+        ...recalcularConteos(conteos),
+      })),
   );
   const mirados = new Set<string>();
 
@@ -127,8 +130,8 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
     const faltaba = loQueFaltaba(nuevos, existencias.loMovido(estaCaja));
     for (const { conteos, ...sabido } of productos) {
       if (conteos.some((conteo) => faltaba.has(conteo)))
-        existencias.corregirLoContado(conteos, corregirConteos(conteos, faltaba));
-      else if (conteos.at(-1)?.dispositivoId === estaCaja) existencias.corregirLoContado(conteos, sabido);
+        existencias.ponerCorregidos(conteos, recalcularConteos(conteos, faltaba));
+      else if (conteos.at(-1)?.dispositivoId === estaCaja) existencias.ponerCorregidos(conteos, sabido);
     }
     for (const { id } of nuevos) mirados.add(id);
   }

@@ -48,7 +48,7 @@ interface Dominios {
 /** Un cliente regresa algo: a dónde va la mercancía, qué se le da y cómo cambia el día. */
 export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
   const { bitacora, tickets, caja, existencias, clientes, apartados } = dominios;
-  const { medio, cambiar, leer, producto, rechazar } = nucleo;
+  const { estaComputadora, cambiar, leer, producto, rechazar } = nucleo;
 
   /** Cambia lo vendido y lo ganado del día en que se devuelve, no del día de la venta. */
   function guardar<D extends Devolucion>(nueva: D): D {
@@ -82,11 +82,12 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     }
 
     const { empleado: quien, empleadoId } = nucleo.firma();
-    const datos = { id: medio.uid('dv'), e: caso, plan, quien, ahora: medio.ahora() };
+    const datos = { id: estaComputadora.uid('dv'), e: caso, plan, quien, ahora: estaComputadora.ahora() };
     const devolucion = { ...armarDevolucion(datos), empleadoId };
     const { nombre, unidad } = devolucion;
     if (plan.sale) entregarACambio(plan.sale, nombre);
-    if (plan.merma) existencias.ponerMerma({ ...plan.merma, hora: medio.ahora(), producto: nombre, unidad });
+    if (plan.merma)
+      existencias.ponerMerma({ ...plan.merma, hora: estaComputadora.ahora(), producto: nombre, unidad });
     if (plan.caja) {
       const { tipo, monto } = plan.caja;
       const que = tipo === 'entrada' ? 'Diferencia por cambio' : 'Devolución de dinero';
@@ -156,7 +157,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     const { registro, sale, caja: dinero, merma, detalle } = revision.plan;
     if (sale) entregarACambio(sale, registro.producto);
     if (dinero) caja.acciones.movimientoCaja(dinero);
-    const hora = medio.ahora();
+    const hora = estaComputadora.ahora();
     if (merma) {
       const { producto: nombre, cantidad, unidad } = registro;
       existencias.ponerMerma({
@@ -169,7 +170,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
         deDevolucion: true,
       });
     }
-    const devolucion = guardar({ id: medio.uid('dv'), hora, ...registro, ...nucleo.firma() });
+    const devolucion = guardar({ id: estaComputadora.uid('dv'), hora, ...registro, ...nucleo.firma() });
     recibir(devolucion, detalle, registro.afectaStock);
     nucleo.anunciar('Devolución registrada');
     return devolucion;
@@ -184,7 +185,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     const guardada = leer('devoluciones').find((d) => d.id === vista.id);
     if (guardada?.estado !== 'revision') return false;
     const p = producto(guardada.productoId);
-    const resuelta = resolverDevolucionRegistro(guardada, destino, medio.ahora().getTime());
+    const resuelta = resolverDevolucionRegistro(guardada, destino, estaComputadora.ahora().getTime());
     if (destino === 'merma') {
       const { cantidad, costo: perdida, nombre, unidad, productoId } = guardada;
       const motivo = resuelta.resuelta?.merma?.motivo ?? guardada.motivo;

@@ -26,8 +26,8 @@ interface Dominios {
 /** Lo dado de baja que se le regresó a un proveedor, y lo que él contesta. */
 export function crearDevolucionesProveedor(nucleo: Nucleo, dominios: Dominios) {
   const { bitacora, caja, gastos, existencias, proveedores } = dominios;
-  const { medio, cambiar, leer, rechazar, producto } = nucleo;
-  const ahora = () => medio.ahora().getTime();
+  const { estaComputadora, cambiar, leer, rechazar, producto } = nucleo;
+  const ahora = () => estaComputadora.ahora().getTime();
   const devoluciones = derivar(
     () => [leer('devolucionesProveedor'), nucleo.proveedores(), nucleo.productos()],
     (lista, deHoy) => devolucionesDeHoy(lista, deHoy, producto),
@@ -96,7 +96,7 @@ export function crearDevolucionesProveedor(nucleo: Nucleo, dominios: Dominios) {
       const motivo = `Devolución de ${proveedorNombre}`;
       caja.acciones.movimientoCaja({ tipo: 'entrada', monto: cierre.reembolso, motivo });
     }
-    const saldo = saldoDeDevolucion({ id: medio.uid('ic'), devolucion, cierre, ahora: ahora() });
+    const saldo = saldoDeDevolucion({ id: estaComputadora.uid('ic'), devolucion, cierre, ahora: ahora() });
     if (saldo) cambiar('intercambios', (lista) => alFrente(lista, saldo));
     const unico = renglones.length === 1 ? renglones[0] : null;
     existencias.registrarPerdida({

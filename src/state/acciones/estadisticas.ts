@@ -26,7 +26,7 @@ const PERIODOS_SABIDOS = 4;
 
 /** Lo que se vendió, por periodo y por producto, con lo que se apuntó a mano de antes. */
 export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Dominios) {
-  const { medio, cambiar, leer } = nucleo;
+  const { estaComputadora, cambiar, leer } = nucleo;
 
   const diasDeVenta = derivar(
     () => [nucleo.resumenes(), leer('cortes'), nucleo.ventas()],
@@ -40,7 +40,7 @@ export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Domini
   /** Solo lo apuntado a mano pregunta qué días ya tenían tickets, y buscarlos es recorrer todas las ventas. */
   const diasPorSumar = () => (previas().size > 0 ? diasDeVenta() : soloResumenes());
   const sumados = derivar(
-    () => [diasPorSumar(), previas(), claveDia(medio.ahora())],
+    () => [diasPorSumar(), previas(), claveDia(estaComputadora.ahora())],
     () => new Map<string, TotalesPeriodo>(),
   );
 
@@ -51,7 +51,7 @@ export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Domini
     const sabido = sabidos.get(clave);
     if (sabido) return sabido;
     const totales = totalesDelPeriodo(
-      { ...diasPorSumar(), previas: previas(), ahora: medio.ahora() },
+      { ...diasPorSumar(), previas: previas(), ahora: estaComputadora.ahora() },
       desde,
       hasta,
     );
@@ -71,9 +71,9 @@ export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Domini
   }
 
   function apuntarCifraPrevia(datos: { fecha: unknown; vendido: unknown; ganancia: unknown }) {
-    const resultado = armarCifraPrevia(datos, { ...diasDeVenta(), ahora: medio.ahora() });
+    const resultado = armarCifraPrevia(datos, { ...diasDeVenta(), ahora: estaComputadora.ahora() });
     if (resultado.error !== undefined) return { error: resultado.error };
-    const cifra: CifraPrevia = { ...resultado.cifra, creado: medio.ahora() };
+    const cifra: CifraPrevia = { ...resultado.cifra, creado: estaComputadora.ahora() };
     cambiar('cifrasPrevias', (lista) => [...lista.filter((c) => c.fecha !== cifra.fecha), cifra]);
     return { ok: true as const };
   }
@@ -103,7 +103,7 @@ export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Domini
             productos: nucleo.productos(),
             categoria: categorias.nombreCategoria(producto.categoria),
             margenObjetivo: nucleo.config().precios.margenObjetivo,
-            ahora: medio.ahora(),
+            ahora: estaComputadora.ahora(),
             oculta: nucleo.oculta,
           });
         },

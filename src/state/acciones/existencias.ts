@@ -6,11 +6,11 @@ import type { Cantidad, IdDe, Milisegundos, Pesos } from '../../base/tipos/comun
 import type { Conteo, ExistenciaVista, Faltante, Merma } from '../../base/tipos/existencias.ts';
 import {
   type compararConteo,
-  type corregirConteos,
   habiaAlVerla,
   type LoMovido,
   loQueFaltaba,
   type Mirada,
+  type recalcularConteos,
   sinLoAjustado,
 } from '../../reglas/existencias/contadoSinVer.ts';
 import { ultimoConteoDe } from '../../reglas/existencias/conteos.ts';
@@ -35,11 +35,13 @@ const idDeSuMerma = ({ id }: Conteo) => `m_${id}`;
 
 /** Las maneras de mover lo que hay en el estante. Las demás acciones pasan por aquí. */
 export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitacora }) {
-  const { medio, fuente, leer, cambiar } = nucleo;
+  const { estaComputadora, fuente, leer, cambiar } = nucleo;
   const { registrarMovimiento } = bitacora.acciones;
 
   const ponerMerma = (merma: Omit<Merma, 'id' | 'empleado'> & Partial<Merma>) =>
-    cambiar('mermas', (lista) => alFrente(lista, { id: medio.uid('m'), ...nucleo.firma(), ...merma }));
+    cambiar('mermas', (lista) =>
+      alFrente(lista, { id: estaComputadora.uid('m'), ...nucleo.firma(), ...merma }),
+    );
 
   /** Dinero perdido sin que salga nada del estante. */
   function registrarPerdida(datos: {
@@ -55,7 +57,7 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     if (perdida <= 0) return;
     const { productoId = null, producto: nombre, unidad = 'pieza', cantidad = 0, motivo, deuda } = datos;
     ponerMerma({
-      hora: medio.ahora(),
+      hora: estaComputadora.ahora(),
       producto: nombre,
       productoId,
       cantidad,
@@ -88,7 +90,7 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     }));
   }
 
-  const estaCaja = () => medio.dispositivo(fuente.tiendaId)?.id ?? '';
+  const estaCaja = () => estaComputadora.dispositivo(fuente.tiendaId)?.id ?? '';
 
   /** Por producto. De dos cajas que cuentan sin verse, él recuerda el conteo que llegó al final, no el último. */
   const ultimosConteos = derivar(
@@ -107,7 +109,7 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     hora: fuente.horas('productos', p.id).seVe,
     // Lo que ya se ve contado se contó antes, aunque el reloj de la otra caja diga otra cosa.
     cuando: Math.max(
-      medio.ahora().getTime(),
+      estaComputadora.ahora().getTime(),
       (ultimoConteoDe(p, []) ?? 0) + 1,
       (ultimosConteos().get(p.id) ?? 0) + 1,
     ),
@@ -124,7 +126,7 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
         const cuando = fuente.horas(coleccion, id).llego;
         return cuando > desde ? cuando : 0;
       },
-      ahora: medio.ahora(),
+      ahora: estaComputadora.ahora(),
       de,
     };
   }
@@ -152,11 +154,11 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
   function aplicarConteo(conteo: ConteoPorAplicar): void {
     const { p, dif, real, referencia, motivo, perdida, origen = 'inventario' } = conteo;
     const vista = conteo.vista ?? verExistencia(p);
-    const fecha = medio.ahora();
+    const fecha = estaComputadora.ahora();
     const antes = redondearCantidad(p.stock);
     const despues = redondearCantidad(antes + dif);
     const hecho: Conteo = conteo.doc ?? {
-      id: medio.uid('ct'),
+      id: estaComputadora.uid('ct'),
       productoId: p.id,
       nombre: p.nombre,
       base: unidadBaseProducto(p),
@@ -239,9 +241,9 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
   }
 
   /** Con lo que ya se sabe, los conteos de un producto dicen otra cosa, y dejaron otra existencia. */
-  function corregirLoContado(
+  function ponerCorregidos(
     conteos: readonly Conteo[],
-    { suman, corregidos }: ReturnType<typeof corregirConteos>,
+    { suman, corregidos }: ReturnType<typeof recalcularConteos>,
   ): void {
     const p = nucleo.producto(conteos[0]?.productoId ?? '');
     if (!p) return;
@@ -266,6 +268,6 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     loMovido,
     loQueHabia,
     aplicarConteo,
-    corregirLoContado,
+    ponerCorregidos,
   };
 }

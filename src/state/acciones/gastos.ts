@@ -3,8 +3,8 @@ import {
   armarRegistro,
   avisoDeEliminado,
   avisoDePausa,
-  type ClaseDeRegistro,
   type DatosDeRegistro,
+  type GastoOIngreso,
   pausarRegistro,
   problemaAlEliminar,
   type RegistroDeDinero,
@@ -35,19 +35,19 @@ export function crearGastos(nucleo: Nucleo, { caja }: { caja: Caja }) {
   };
 }
 
-function accionesDe(clase: ClaseDeRegistro, nucleo: Nucleo, caja: Caja) {
-  const { medio, cambiar, leer, toast, anunciar, rechazar } = nucleo;
+function accionesDe(clase: GastoOIngreso, nucleo: Nucleo, caja: Caja) {
+  const { estaComputadora, cambiar, leer, toast, anunciar, rechazar } = nucleo;
   const coleccion = clase === 'gasto' ? 'gastos' : 'ingresos';
 
   function registrar(datos: DatosDeRegistro): RegistroDeDinero | null {
     const cajon = { caja: leer('caja'), esperado: caja.esperado() };
-    const sello = {
-      id: medio.uid(clase === 'gasto' ? 'g' : 'i'),
-      idMovimiento: medio.uid('mc'),
-      ahora: medio.ahora(),
+    const quienYCuando = {
+      id: estaComputadora.uid(clase === 'gasto' ? 'g' : 'i'),
+      idMovimiento: estaComputadora.uid('mc'),
+      ahora: estaComputadora.ahora(),
       quien: nucleo.firma(),
     };
-    const paso = armarRegistro(clase, datos, cajon, sello);
+    const paso = armarRegistro(clase, datos, cajon, quienYCuando);
     if (!paso.ok) {
       if (paso.motivo) rechazar(paso.motivo);
       return null;
@@ -60,7 +60,7 @@ function accionesDe(clase: ClaseDeRegistro, nucleo: Nucleo, caja: Caja) {
 
   function editar(id: IdDe<'gasto'>, cambio: typeof pausarRegistro, pausado: boolean): void {
     if (!leer(coleccion).some((r) => r.id === id)) return;
-    const ahora = medio.ahora();
+    const ahora = estaComputadora.ahora();
     cambiar(coleccion, (lista) => lista.map((r) => (r.id === id ? cambio(r, ahora) : r)));
     toast(avisoDePausa(clase, pausado));
   }

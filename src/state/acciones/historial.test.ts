@@ -6,8 +6,8 @@ import { bitacoraDePersona } from '../../reglas/accesos/bitacoraDePersona.ts';
 import { renglonesReversibles } from '../../reglas/historial/reversion.ts';
 import { promocionVacia } from '../../reglas/promociones/promocion.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 test('después de un día de cambios, revertir todo deja los precios y la existencia como deben', () => {
@@ -16,11 +16,11 @@ test('después de un día de cambios, revertir todo deja los precios y la existe
     producto({ id: 'queso', nombre: 'Queso', categoria: 'lacteos' }),
     producto({ id: 'pan', nombre: 'Pan', categoria: 'abarrotes', sub: 'Harinas' }),
   ];
-  const medio = crearMedioDePrueba();
-  const t = crearTienda(crearFuenteDePrueba({ productos: deAyer }), medio).valor;
+  const computadora = crearComputadoraDePrueba();
+  const t = crearTienda(crearFuenteDePrueba({ productos: deAyer }), computadora).valor;
   const prod = (id: string) => t().getProducto(id) as Producto;
   const editar = (id: string, parche: Partial<Producto>, ...cambios: CambioCampo[]) => {
-    medio.pasar(60_000);
+    computadora.pasar(60_000);
     t().editarProductos([{ prod: prod(id), parche, cambios }], { ventana: 'Editar productos', accion: id });
   };
   const proveedor = t().altaProveedor({ nombre: 'Norte' })!;
@@ -33,20 +33,20 @@ test('después de un día de cambios, revertir todo deja los precios y la existe
     { campo: 'Nombre', antes: 'Arroz', despues: 'Arroz extra' },
   );
   t().registrarMerma('arroz', 1, 'Se rompió');
-  medio.pasar(60_000);
+  computadora.pasar(60_000);
   t().registrarBaja({
     items: [{ prod: prod('queso'), salida: { tipo: 'devolucion', cantidad: 4, valor: 40 } }],
     destino: 'devolucion',
     proveedor,
     ventana: 'Dar de baja',
   });
-  medio.pasar(60_000);
+  computadora.pasar(60_000);
   t().apartarParaIntercambio({ prod: prod('pan'), cantidad: 3, proveedor });
   t().registrarMerma('pan', 2, 'Caducó');
   const promo = promocionVacia('pm', '2026-12-21');
-  medio.pasar(60_000);
+  computadora.pasar(60_000);
   t().guardarPromocion(promo);
-  medio.pasar(60_000);
+  computadora.pasar(60_000);
   t().guardarPromocion({ ...promo, pausada: true }, 'Pausar');
 
   const reversibles = t().historialCambios.flatMap(renglonesReversibles);
@@ -59,10 +59,15 @@ test('después de un día de cambios, revertir todo deja los precios y la existe
 });
 
 test('lo que alguien cambió es suyo aunque ya se llame de otra manera, y no de otro que se llame igual', () => {
-  const medio = crearMedioDePrueba();
+  const computadora = crearComputadoraDePrueba();
   const beto = { id: 'beto', nombre: 'Beto', rol: 'dueno', activo: true, tieneContrasena: true } as Acceso;
-  const t = crearTienda(crearFuenteDePrueba({ accesos: [beto] }), medio).valor;
-  medio.cambiarSesion({ sesionId: 's', acceso: beto, token: null, desde: medio.ahora() } as Sesion);
+  const t = crearTienda(crearFuenteDePrueba({ accesos: [beto] }), computadora).valor;
+  computadora.cambiarSesion({
+    sesionId: 's',
+    acceso: beto,
+    token: null,
+    desde: computadora.ahora(),
+  } as Sesion);
   t().guardarPromocion(promocionVacia('pm', '2026-12-21'));
   const loDe = (id: string, nombre: string) =>
     bitacoraDePersona({ id, nombre }, t()).map(({ texto }) => texto);

@@ -55,7 +55,7 @@ export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existenci
     const revertidos = orden.filter(({ renglon }) => revertir(renglon)).map(({ renglon }) => renglon.id);
     if (revertidos.length > 0) {
       const quien = nucleo.firma().empleado;
-      const ahora = nucleo.medio.ahora().getTime();
+      const ahora = nucleo.estaComputadora.ahora().getTime();
       cambiar('historialCambios', (lista) => marcarRevertidos(lista, revertidos, quien, ahora));
     }
     return revertidos.length;

@@ -18,7 +18,7 @@ interface Dominios {
 
 /** Productos que llegan juntos, de una hoja de cálculo ya revisada. */
 export function crearImportacion(nucleo: Nucleo, { bitacora, categorias }: Dominios) {
-  const { medio, cambiar, toast } = nucleo;
+  const { estaComputadora, cambiar, toast } = nucleo;
 
   /** Con miles, quien importa los manda por grupos y al final dice él cuántos fueron. */
   function importarProductos(
@@ -36,9 +36,9 @@ export function crearImportacion(nucleo: Nucleo, { bitacora, categorias }: Domin
       return {
         ventaDiaria: 0,
         ...datos,
-        id: medio.uid('p'),
+        id: estaComputadora.uid('p'),
         minimo: leerNumero(datos.minimo) ?? 0,
-        ultimaCompra: primeraCompra(stock, costo, medio.ahora()),
+        ultimaCompra: primeraCompra(stock, costo, estaComputadora.ahora()),
       } as Producto;
     });
     const conExistencia = productos.filter((p) => p.stock > 0);

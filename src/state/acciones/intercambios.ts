@@ -42,8 +42,8 @@ export interface OpcionesDeIntercambio {
 /** El proveedor cambia lo apartado por otra mercancía; la diferencia se paga, se debe o se pierde. */
 export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
   const { bitacora, caja, existencias, apartados, pagosDeCompra } = dominios;
-  const { medio, cambiar, leer, rechazar, producto } = nucleo;
-  const ahora = () => medio.ahora().getTime();
+  const { estaComputadora, cambiar, leer, rechazar, producto } = nucleo;
+  const ahora = () => estaComputadora.ahora().getTime();
 
   /** Lo que hoy impide hacer el cambio, o el plan sobre lo que está guardado. */
   function revisarIntercambio(
@@ -101,14 +101,14 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
       motivo: `Intercambio con ${proveedorNombre}`,
       perdida: plan.perdida,
     });
-    const sello = { id: medio.uid('ic'), ahora: ahora() };
-    cambiar('intercambios', (lista) => aplicarPlanIntercambio(lista, guardado, plan, sello));
+    const hecho = { id: estaComputadora.uid('ic'), ahora: ahora() };
+    cambiar('intercambios', (lista) => aplicarPlanIntercambio(lista, guardado, plan, hecho));
     if (!conElPedido) {
       const renglon = renglonCambio({
         productoId: guardado.productoId,
         nombre: guardado.nombre,
         campo: 'Intercambio',
-        deQue: sello.id,
+        deQue: hecho.id,
         antes: 'Pendiente',
         despues: 'Hecho',
         ahora: ahora(),
@@ -126,7 +126,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     entra: Producto,
     { pagos, creditoAlPedido = 0, fechaCredito }: OpcionesDeIntercambio,
   ): void {
-    const momento = medio.ahora();
+    const momento = estaComputadora.ahora();
     const guardada = compra && nucleo.recepciones().find((r) => r.id === compra.id);
     if (compra && guardada) {
       const plazo = fechaDeClaveDia(pagos?.fechaCredito) ?? fechaCredito;
@@ -141,7 +141,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     const credito = propio > 0 ? propio : creditoAlPedido;
     if (credito <= 0) return;
     const deuda = recepcionDePuroDinero({
-      id: medio.uid('rc'),
+      id: estaComputadora.uid('rc'),
       entrada,
       unidad: entra.unidad,
       proveedorId,

@@ -4,16 +4,16 @@ import { evaluarConteo } from '../../reglas/existencias/conteos.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import { REGLAS_FUSION } from '../documento/colecciones.datos.ts';
 import { operacionDeDocumento } from '../documento/operaciones.ts';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
 import type { Fuente, Semillas } from '../nucleo/fuente.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
 
 let t: () => ValorTienda;
 let fuente: Fuente;
 const abrir = (semillas: Partial<Semillas>) => {
   fuente = crearFuenteDePrueba(semillas);
-  t = crearTienda(fuente, crearMedioDePrueba()).valor;
+  t = crearTienda(fuente, crearComputadoraDePrueba()).valor;
 };
 const guardado = (id: string) => t().getProducto(id) as Producto;
 

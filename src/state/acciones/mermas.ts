@@ -43,7 +43,7 @@ interface OpcionesDeMerma {
 
 /** Lo que se pierde: sale del estante sin venderse. */
 export function crearMermas(nucleo: Nucleo, { bitacora, tickets, caja, existencias }: Dominios) {
-  const { medio, leer, toast, rechazar, producto } = nucleo;
+  const { estaComputadora, leer, toast, rechazar, producto } = nucleo;
 
   interface MermaLeida extends MermaPedida {
     p: Producto;
@@ -95,7 +95,7 @@ export function crearMermas(nucleo: Nucleo, { bitacora, tickets, caja, existenci
   ): number | null {
     const leidas = leerMermas(lista);
     if (!leidas || leidas.length === 0) return null;
-    const ahora = medio.ahora();
+    const ahora = estaComputadora.ahora();
     const renglones = leidas.map(({ p, cantidad, motivo, perdida, entra, fecha, aprox, responsable }) => {
       const { id: productoId, nombre, unidad } = p;
       const antes = producto(productoId)?.stock ?? p.stock;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
 
 const ANA = { id: 'ana', nombre: 'Ana', deuda: 50, limite: 500, movimientos: [] };
@@ -17,7 +17,7 @@ const RECIBEN: Readonly<Record<string, (t: ValorTienda, monto: string) => unknow
 
 test.each(Object.entries(RECIBEN))('un código que se coló como monto no se toma: %s', (_, recibir) => {
   const tomado = (monto: string) => {
-    const tienda = crearTienda(crearFuenteDePrueba({ clientes: [ANA as never] }), crearMedioDePrueba());
+    const tienda = crearTienda(crearFuenteDePrueba({ clientes: [ANA as never] }), crearComputadoraDePrueba());
     tienda.empezar();
     tienda.valor().abrirCaja(0);
     return Boolean(recibir(tienda.valor(), monto));

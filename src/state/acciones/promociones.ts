@@ -11,7 +11,7 @@ import type { Bitacora } from './bitacora.ts';
 
 /** Las promociones: la de un solo producto y las que juntan varios. */
 export function crearPromociones(nucleo: Nucleo, { bitacora }: { bitacora: Bitacora }) {
-  const { medio, cambiar, leer, toast, rechazar, producto } = nucleo;
+  const { estaComputadora, cambiar, leer, toast, rechazar, producto } = nucleo;
   const { registrarMovimiento } = bitacora.acciones;
 
   function configurarPromocion(productoId: IdDe<'producto'>, promo: PromoProducto | null): boolean {
@@ -22,7 +22,7 @@ export function crearPromociones(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
       rechazar('A esa promoción le falta un dato: no se guardó.');
       return false;
     }
-    const ahora = medio.ahora();
+    const ahora = estaComputadora.ahora();
     const puesta = lista && {
       ...lista,
       desde: ahora.getTime(),
@@ -42,7 +42,7 @@ export function crearPromociones(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
       campo: 'Promoción',
       antes,
       despues,
-      ahora: medio.ahora().getTime(),
+      ahora: estaComputadora.ahora().getTime(),
       deshacer: { listas: [{ lista: 'promociones', id: promo.id, antes: previa }] },
     });
 

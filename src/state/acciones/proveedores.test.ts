@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import type { DevolucionProveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { intercambio, producto, proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 test('un proveedor eliminado vuelve a la lista solo mientras se le deba lo que compró otra caja', async () => {
   const fuente = crearFuenteDePrueba();
-  const t = crearTienda(fuente, crearMedioDePrueba()).valor;
+  const t = crearTienda(fuente, crearComputadoraDePrueba()).valor;
   const { id } = t().altaProveedor({ nombre: 'Norte' })!;
   expect(t().eliminarProveedor(id)).toEqual({ ok: true });
   expect(t().proveedores).toEqual([]);
@@ -33,7 +33,7 @@ test('lo que quedó pendiente con un proveedor se llama como hoy', () => {
     intercambios: [apartado],
     devolucionesProveedor: [devolucion],
   });
-  const t = crearTienda(fuente, crearMedioDePrueba()).valor;
+  const t = crearTienda(fuente, crearComputadoraDePrueba()).valor;
   t().actualizarProveedor('norte', { nombre: 'La Central' });
   t().actualizarProducto('refresco', { nombre: 'Refresco de cola' });
   const deHoy = { proveedorNombre: 'La Central', nombre: 'Refresco de cola' };
@@ -46,7 +46,7 @@ test('lo que quedó pendiente con un proveedor se llama como hoy', () => {
 test('un pedido no se recibe si otra caja ya atendió el intercambio que lleva, y lo dice', () => {
   const pendiente = intercambio({ compraId: null });
   const fuente = crearFuenteDePrueba({ productos: [producto()], intercambios: [pendiente] });
-  const t = crearTienda(fuente, crearMedioDePrueba()).valor;
+  const t = crearTienda(fuente, crearComputadoraDePrueba()).valor;
   const entrada = { productoId: 'refresco', nombre: 'Refresco', cantidad: 6, costoTotal: 60 };
   const plan = { entrada, compra: null, caja: null, pago: null, aFavor: 0, perdida: 0, resto: 0, textos: [] };
   expect(t().regresarIntercambio(pendiente)).toBe(true);

@@ -31,12 +31,12 @@ type PagoHecho =
 
 /** A quién se le compra y lo que se le debe. */
 export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
-  const { medio, cambiar, leer, toast, rechazar } = nucleo;
+  const { estaComputadora, cambiar, leer, toast, rechazar } = nucleo;
   const buscar = (id: IdDe<'proveedor'> | null | undefined): Proveedor | null =>
     nucleo.proveedores().find((p) => p.id === id) ?? null;
 
   function altaProveedor(datos: DatosProveedor): Proveedor | null {
-    const armado = armarProveedor(medio.uid('pv'), datos);
+    const armado = armarProveedor(estaComputadora.uid('pv'), datos);
     if (!armado) return null;
     cambiar('proveedores', (lista) => alFrente(lista, armado.proveedor));
     toast(`${armado.proveedor.nombre} agregado a proveedores`);
@@ -61,7 +61,7 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
     };
     const deuda = deudaProveedor(nucleo.recepciones(), id);
     const productos = nucleo.productos().filter((p) => p.proveedorId === id).length;
-    const pendientes = pendientesDeProveedor(listas, id, medio.ahora()).total;
+    const pendientes = pendientesDeProveedor(listas, id, estaComputadora.ahora()).total;
     const motivo = problemaAlEliminarProveedor({ pendientes, deuda, productos });
     if (motivo) {
       rechazar(motivo);
@@ -94,7 +94,9 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
     }
 
     const { aplicado, desdeCaja, externo: deFuera } = revision.plan;
-    nucleo.cambiarRecepciones((lista) => repartirPagoAProveedor(lista, id, aplicado, medio.ahora()));
+    nucleo.cambiarRecepciones((lista) =>
+      repartirPagoAProveedor(lista, id, aplicado, estaComputadora.ahora()),
+    );
     if (sinDinero) return { ok: true, aplicado, desdeCaja: 0, externo: aplicado };
     const nombre = buscar(id)?.nombre ?? 'proveedor';
     if (cajaAbierta) {

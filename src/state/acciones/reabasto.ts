@@ -46,7 +46,7 @@ interface Dominios {
 export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
   const { bitacora, tickets, caja, existencias, proveedores, intercambios, pagosDeCompra, solicitudes } =
     dominios;
-  const { medio, cambiar, leer, producto } = nucleo;
+  const { estaComputadora, cambiar, leer, producto } = nucleo;
   const { registrarMovimiento } = bitacora.acciones;
 
   function recibirPedido({
@@ -63,7 +63,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
       enTickets: tickets.enTickets,
       cajaAbierta: leer('caja').abierta,
       esperado: caja.esperado(),
-      ahora: medio.ahora(),
+      ahora: estaComputadora.ahora(),
     });
     if (!revision.ok) {
       if (revision.motivo) nucleo.rechazar(revision.motivo);
@@ -85,7 +85,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
     });
     const { descuento = 0 } = pedido;
     if (descuento > 0 && proveedor) {
-      const ahora = medio.ahora().getTime();
+      const ahora = estaComputadora.ahora().getTime();
       cambiar('intercambios', (lista) => descontarSaldos(lista, proveedor.id, descuento, ahora));
     }
     // Después, cada uno por su lado: si otra caja ya había atendido alguno, el pedido llegó de todos modos.
@@ -106,13 +106,13 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
     existencias.moverExistencia(visto, unidades, 'reabasto', detalle, { monto: total, cambios });
     // Se contó antes de la entrega, y el conteo trae lo que había.
     if (conteo) existencias.aplicarConteo(conteo);
-    const nueva = { id: medio.uid('rc'), ...recepcion, ...nucleo.firma() };
+    const nueva = { id: estaComputadora.uid('rc'), ...recepcion, ...nucleo.firma() };
     nucleo.cambiarRecepciones((lista) => alFrente(lista, nueva));
     if (detallePrecio) registrarMovimiento({ tipo: 'precio', productoId, nombre, detalle: detallePrecio });
   }
 
   function apuntarLlegada(renglones: PlanPedido['renglones'], cuantos: string): void {
-    const ahora = medio.ahora().getTime();
+    const ahora = estaComputadora.ahora().getTime();
     bitacora.apuntar(
       'Reabastecer',
       `Llegaron ${cuantos}`,
@@ -159,10 +159,10 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
       leer('bajas'),
       nucleo.resumenes(),
       nucleo.config().inventario,
-      claveDia(medio.ahora()),
+      claveDia(estaComputadora.ahora()),
     ],
     (productos, bajas, resumenes, inventario) =>
-      listar({ productos, bajas, resumenes, inventario, ahora: medio.ahora() }),
+      listar({ productos, bajas, resumenes, inventario, ahora: estaComputadora.ahora() }),
   );
 
   return {

@@ -4,9 +4,9 @@ import type { PuenteRespaldos } from '../../base/tipos/puente.ts';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { validarRespaldo } from '../../reglas/respaldo/respaldo.ts';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
 import type { Fuente } from '../nucleo/fuente.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { comprimirPartes } from '../respaldo/comprimir.ts';
 import { leerRespaldo, tocaRespaldo } from '../respaldo/copias.ts';
 import { crearTienda } from '../tienda/tienda.ts';
@@ -26,10 +26,10 @@ afterEach(() => {
 /** Una tienda vinculada con todo su historial cargado desde `MES`. */
 function abrir(datos: Partial<DatosTienda> = {}, nube: Partial<Fuente> = {}) {
   const memoria = crearFuenteDePrueba(datos);
-  const ventana = { desde: MES, cargando: false };
-  const medio = crearMedioDePrueba();
-  const tienda = crearTienda({ ...memoria, tiendaId: 't1', ventana: () => ventana, ...nube }, medio);
-  return { t: tienda.valor, medio, parar: tienda.empezar(), ventana };
+  const alcance = { desde: MES, cargando: false };
+  const computadora = crearComputadoraDePrueba();
+  const tienda = crearTienda({ ...memoria, tiendaId: 't1', alcance: () => alcance, ...nube }, computadora);
+  return { t: tienda.valor, computadora, parar: tienda.empezar(), alcance };
 }
 
 function copiaGuardada() {
@@ -40,17 +40,17 @@ function copiaGuardada() {
 }
 
 test('se respalda sola al abrir, si la última es vieja, y después de cada corte', async () => {
-  const { t, medio, parar } = abrir();
-  medio.pasar(44_000);
+  const { t, computadora, parar } = abrir();
+  computadora.pasar(44_000);
   expect(guardar).not.toHaveBeenCalled();
-  medio.pasar(1000);
+  computadora.pasar(1000);
   await vi.waitFor(() => expect(guardar).toHaveBeenCalledTimes(1));
   expect(copiaGuardada()).toMatchObject({ ventasDesde: MES, datos: { productos: [], cortes: [] } });
 
   t().abrirCaja(0);
   t().cerrarCaja(0);
   await Promise.resolve();
-  medio.pasar(2000);
+  computadora.pasar(2000);
   await vi.waitFor(() => expect(guardar).toHaveBeenCalledTimes(2));
   expect(copiaGuardada().datos.cortes).toHaveLength(1);
   parar();
@@ -66,13 +66,13 @@ test('la copia que alguien hizo o abrió para restaurarla no se pierde con el co
   const hoy = { ok: true, nombre: 'la de hoy', contenido: '{}' };
   vi.stubGlobal('app', { respaldos: { guardar, leer: async () => hoy } });
   guardar.mockResolvedValue(hoy);
-  const { t, medio, parar } = abrir();
+  const { t, computadora, parar } = abrir();
   const reemplazaAlCortar = async () => {
     guardar.mockClear();
     t().abrirCaja(0);
     t().cerrarCaja(0);
     await Promise.resolve();
-    medio.pasar(2000);
+    computadora.pasar(2000);
     await vi.waitFor(() => expect(guardar).toHaveBeenCalledOnce());
     return guardar.mock.lastCall![0].reemplaza;
   };
@@ -85,8 +85,8 @@ test('la copia que alguien hizo o abrió para restaurarla no se pierde con el co
 
 test('un respaldo hecho con el reloj adelantado años no detiene a los que siguen', async () => {
   localStorage.setItem('tarvi.respaldo.ultimo.t1', String(new Date(2031, 0, 1).getTime()));
-  const { medio, parar } = abrir();
-  medio.pasar(45_000);
+  const { computadora, parar } = abrir();
+  computadora.pasar(45_000);
   await vi.waitFor(() => expect(guardar).toHaveBeenCalledOnce());
   parar();
 });
@@ -98,8 +98,8 @@ test('si no cabe, deja fuera las ventas viejas que ya se pagaron', async () => {
     venta('debida', new Date(2026, 5, 2), 10),
     venta('pagada', new Date(2026, 5, 1)),
   ] as unknown as Venta[];
-  const { t, parar, ventana } = abrir({ ventas });
-  ventana.desde = new Date(2026, 5, 1);
+  const { t, parar, alcance } = abrir({ ventas });
+  alcance.desde = new Date(2026, 5, 1);
   const pesada = { gzip: new Uint8Array(), bytes: 200 * 1024 * 1024 };
   vi.mocked(comprimirPartes).mockResolvedValueOnce(pesada);
   expect(await t().hacerRespaldo()).toEqual({ ok: true });

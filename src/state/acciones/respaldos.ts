@@ -23,7 +23,7 @@ export type Respaldos = ReturnType<typeof crearRespaldos>;
 
 /** Copias de la tienda, hechas solas o a mano. */
 export function crearRespaldos(nucleo: Nucleo) {
-  const { medio, fuente, leer } = nucleo;
+  const { estaComputadora, fuente, leer } = nucleo;
 
   function datosParaRespaldar(): DatosRespaldados {
     const datos = Object.fromEntries(COLECCIONES_RESPALDO.map((c) => [c, leer(c)])) as DatosRespaldados;
@@ -33,15 +33,17 @@ export function crearRespaldos(nucleo: Nucleo) {
   function escribir(datos: DatosRespaldados, ventasDesde: Date | null) {
     const { tiendaId } = fuente;
     const { negocio } = nucleo.config().identidad;
-    return comprimirPartes(partesDeRespaldo({ tiendaId, negocio, datos, ventasDesde, ahora: medio.ahora() }));
+    return comprimirPartes(
+      partesDeRespaldo({ tiendaId, negocio, datos, ventasDesde, ahora: estaComputadora.ahora() }),
+    );
   }
 
   /** Con todo el historial cargado la copia puede no caber: entonces lleva las ventas con que abre la tienda. */
   async function escribirLoQueQuepa(): Promise<Uint8Array> {
     const datos = datosParaRespaldar();
-    const copia = await escribir(datos, fuente.ventana()?.desde ?? null);
+    const copia = await escribir(datos, fuente.alcance()?.desde ?? null);
     if (copia.bytes <= TOPE_DE_COPIA) return copia.gzip;
-    const inicio = inicioDeVentas(medio.ahora());
+    const inicio = inicioDeVentas(estaComputadora.ahora());
     const ventas = datos.ventas?.filter((v) => v.hora >= inicio || v.fiado > 0);
     return (await escribir({ ...datos, ventas }, inicio)).gzip;
   }
@@ -57,7 +59,7 @@ export function crearRespaldos(nucleo: Nucleo) {
   /** Lo que hay ahora, antes de volver a una copia. Sin el programa de escritorio no hay dónde guardarlo. */
   async function guardarAntesDeRestaurar(tiendaId: string): Promise<boolean> {
     if (!hayPuenteDeRespaldos()) return true;
-    const { gzip } = await escribir(datosParaRespaldar(), fuente.ventana()?.desde ?? null);
+    const { gzip } = await escribir(datosParaRespaldar(), fuente.alcance()?.desde ?? null);
     return (await guardarRespaldoLocal(tiendaId, gzip, 'antes-de-restaurar')).ok;
   }
 
@@ -69,17 +71,17 @@ export function crearRespaldos(nucleo: Nucleo) {
     // Mientras la tienda llega, la copia saldría a medias.
     const respaldar = () => {
       if (fuente.faltan().size === 0) void hacerRespaldo('automatica');
-      else dejar = medio.despues(ESPERA_TRAS_CORTE_MS, respaldar);
+      else dejar = estaComputadora.despues(ESPERA_TRAS_CORTE_MS, respaldar);
     };
-    const dejarInicial = medio.despues(ESPERA_INICIAL_MS, () => {
-      if (tocaRespaldo(tiendaId, { ahora: medio.ahora().getTime() })) respaldar();
+    const dejarInicial = estaComputadora.despues(ESPERA_INICIAL_MS, () => {
+      if (tocaRespaldo(tiendaId, { ahora: estaComputadora.ahora().getTime() })) respaldar();
     });
     let cortes = leer('cortes').length;
     const dejarDeVer = nucleo.suscribir(() => {
       const ahora = leer('cortes').length;
       if (ahora === cortes) return;
       dejar();
-      if (ahora > cortes) dejar = medio.despues(ESPERA_TRAS_CORTE_MS, respaldar);
+      if (ahora > cortes) dejar = estaComputadora.despues(ESPERA_TRAS_CORTE_MS, respaldar);
       cortes = ahora;
     });
     return () => {

@@ -69,11 +69,11 @@ const no = (mensaje: string): Respuesta => ({ ok: false, mensaje });
  * se interrumpe, sigue donde iba al volver a abrir, y si alguien la cancela, lo que faltaba ya no entra.
  */
 export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos }: Dominios) {
-  const { medio, fuente, cambiar, leer, toast, rechazar } = nucleo;
+  const { estaComputadora, fuente, cambiar, leer, toast, rechazar } = nucleo;
   const enCurso = () => restauracionEnCurso(leer('restauraciones'));
   const queLoImpide = () => queImpideRestaurar(leer('caja').abierta, tickets.hayAlgoAbierto());
   /** Dónde se guarda la copia que esta computadora está poniendo. */
-  const lugar = () => [fuente.tiendaId, medio.dispositivo(fuente.tiendaId)?.id].join('/');
+  const lugar = () => [fuente.tiendaId, estaComputadora.dispositivo(fuente.tiendaId)?.id].join('/');
   /** Restauraciones que otra computadora canceló, o que siguieron cuando se quisieron cancelar. */
   const perdidas = new Set<string>();
   let apagada = false;
@@ -91,7 +91,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     nucleo.sellar('restauracion', { id, parte });
     escribir();
     cambiar('restauraciones', (lista) =>
-      lista.map((r) => (r.id === id ? { ...r, avance: medio.ahora(), ...marca } : r)),
+      lista.map((r) => (r.id === id ? { ...r, avance: estaComputadora.ahora(), ...marca } : r)),
     );
     await fuente.entregado();
     await siSigueAbierta();
@@ -99,7 +99,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
   }
 
   const cancelar = (marca: Restauracion) =>
-    dar(marca, marca.hechas + 1, { termino: medio.ahora(), cancelada: true });
+    dar(marca, marca.hechas + 1, { termino: estaComputadora.ahora(), cancelada: true });
 
   /** Deja la tienda como esa copia; null si la cancelaron a medio camino. */
   async function poner(respaldo: Respaldo, marca: Restauracion): Promise<Resultado | null> {
@@ -124,17 +124,22 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
       return (await cancelar({ ...marca, hechas })) ? { distintos, nada: true } : null;
     hechas++;
     // La caja al final: si en la copia estaba abierta, con ella ya se puede vender.
-    const quedo = await dar(marca, hechas, { hechas, total: hechas, termino: medio.ahora() }, () => {
-      const { caja, config } = datos;
-      if (config) cambiar('config', () => config);
-      if (caja) cambiar('caja', () => caja);
-      const menos = distintos > 0 ? `, menos ${contarCon(distintos, 'registro')}` : '';
-      bitacora.acciones.registrarMovimiento({
-        tipo: 'restauracion',
-        nombre: 'Copia restaurada',
-        detalle: `se restauró la copia del ${cuando.format(respaldo.creado)}${menos}`,
-      });
-    });
+    const quedo = await dar(
+      marca,
+      hechas,
+      { hechas, total: hechas, termino: estaComputadora.ahora() },
+      () => {
+        const { caja, config } = datos;
+        if (config) cambiar('config', () => config);
+        if (caja) cambiar('caja', () => caja);
+        const menos = distintos > 0 ? `, menos ${contarCon(distintos, 'registro')}` : '';
+        bitacora.acciones.registrarMovimiento({
+          tipo: 'restauracion',
+          nombre: 'Copia restaurada',
+          detalle: `se restauró la copia del ${cuando.format(respaldo.creado)}${menos}`,
+        });
+      },
+    );
     if (!quedo) return null;
     await fuente.ponerseAlCorriente();
     const sinPoner = (['caja', 'config'] as const).filter((c) => datos[c] && !iguales(datos[c], leer(c)));
@@ -173,7 +178,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     if (confirmacion !== PALABRA_RESTAURAR) return no(`Escribe ${PALABRA_RESTAURAR} para confirmar.`);
     const antes = queLoImpide();
     if (antes) return no(antes);
-    if (!medio.enLinea()) {
+    if (!estaComputadora.enLinea()) {
       return no('Conéctate a internet para restaurar: la copia tiene que quedar también en la nube.');
     }
     const copia = validarRespaldo(contenido, { tiendaId });
@@ -211,7 +216,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
   /** Otra computadora está restaurando. La que se detuvo no cuenta: se cancela antes de empezar. */
   function hayOtra(): boolean {
     const otra = enCurso();
-    return otra !== null && !seDetuvo(otra, medio.ahora());
+    return otra !== null && !seDetuvo(otra, estaComputadora.ahora());
   }
 
   function esperaALaOtra(): Respuesta {
@@ -228,11 +233,11 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
    * puede empezar una: null si otra computadora se adelantó. Sin que la nube lo acepte no se empieza.
    */
   async function marcar({ creado }: Respaldo, contenido: string): Promise<Restauracion | 'sin nube' | null> {
-    const ahora = medio.ahora();
+    const ahora = estaComputadora.ahora();
     const marca: Restauracion = {
-      id: medio.uid('rs'),
+      id: estaComputadora.uid('rs'),
       copia: creado,
-      dispositivo: medio.dispositivo(fuente.tiendaId)?.nombre ?? null,
+      dispositivo: estaComputadora.dispositivo(fuente.tiendaId)?.nombre ?? null,
       empezo: ahora,
       avance: ahora,
       hechas: 0,
@@ -284,15 +289,15 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
   async function alcanzar({ ventasDesde }: Respaldo): Promise<boolean> {
     const traer = async () => {
       await fuente.ponerseAlCorriente();
-      const ventana = fuente.ventana();
-      if (!ventasDesde || !ventana || ventasDesde >= ventana.desde) return true;
+      const alcance = fuente.alcance();
+      if (!ventasDesde || !alcance || ventasDesde >= alcance.desde) return true;
       await fuente.ampliar(ventasDesde);
       await fuente.ponerseAlCorriente();
-      return ventasDesde >= (fuente.ventana()?.desde ?? ventasDesde);
+      return ventasDesde >= (fuente.alcance()?.desde ?? ventasDesde);
     };
     return Promise.race([traer().catch(() => false), pausa(PACIENCIA_MS).then(() => false)]);
   }
-  const pausa = (ms: number) => new Promise<void>((seguir) => void medio.despues(ms, seguir));
+  const pausa = (ms: number) => new Promise<void>((seguir) => void estaComputadora.despues(ms, seguir));
   /** null si la nube no contesta. */
   const conPaciencia = <T>(paso: Promise<T>) => Promise.race([paso, pausa(PACIENCIA_MS).then(() => null)]);
 
@@ -319,7 +324,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
   async function cancelarRestauracion(): Promise<boolean> {
     const marca = enCurso();
     if (!marca) return false;
-    if (!nucleo.esDueno() || !seDetuvo(marca, medio.ahora())) {
+    if (!nucleo.esDueno() || !seDetuvo(marca, estaComputadora.ahora())) {
       rechazar(
         nucleo.esDueno()
           ? `${estaRestaurando(marca)} Espera a que termine.`

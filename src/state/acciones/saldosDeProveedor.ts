@@ -19,8 +19,8 @@ interface Dominios {
 
 /** Lo que un proveedor quedó debiendo: lo paga, se descuenta después o se pierde. */
 export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Dominios) {
-  const { medio, cambiar, leer, rechazar } = nucleo;
-  const ahora = () => medio.ahora().getTime();
+  const { estaComputadora, cambiar, leer, rechazar } = nucleo;
+  const ahora = () => estaComputadora.ahora().getTime();
 
   const poner = (id: IdDe<'intercambio'>, cambio: (intercambio: Intercambio) => Intercambio) =>
     cambiar('intercambios', (lista) => lista.map((i) => (i.id === id ? cambio(i) : i)));

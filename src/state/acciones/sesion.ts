@@ -6,9 +6,9 @@ import type { Nucleo } from '../nucleo/nucleo.ts';
 
 /** Quién está frente a esta pantalla, qué puede hacer y desde cuándo. */
 export function crearSesion(nucleo: Nucleo) {
-  const { medio, cambiar, leer } = nucleo;
+  const { estaComputadora, cambiar, leer } = nucleo;
 
-  const cerrarTurno = (id: IdDe<'sesion'>, salida: Date, motivoSalida: string) =>
+  const apuntarQuienSale = (id: IdDe<'sesion'>, salida: Date, motivoSalida: string) =>
     cambiar('sesiones', (lista) =>
       lista.some((s) => s.id === id && !s.salida)
         ? lista.map((s) => (s.id === id && !s.salida ? { ...s, salida, motivoSalida } : s))
@@ -16,17 +16,17 @@ export function crearSesion(nucleo: Nucleo) {
     );
 
   function cerrarSesion(motivo = 'Cerró sesión'): void {
-    const sesion = medio.sesion.actual();
+    const sesion = estaComputadora.sesion.actual();
     if (!sesion) return;
-    cerrarTurno(sesion.sesionId, medio.ahora(), motivo);
-    if (sesion.token) medio.sesion.salir(sesion.token);
-    medio.sesion.terminar();
+    apuntarQuienSale(sesion.sesionId, estaComputadora.ahora(), motivo);
+    if (sesion.token) estaComputadora.sesion.salir(sesion.token);
+    estaComputadora.sesion.terminar();
   }
 
-  function abrirTurno(): void {
-    const sesion = medio.sesion.actual();
+  function apuntarQuienEntra(): void {
+    const sesion = estaComputadora.sesion.actual();
     if (!nucleo.protegido() || !sesion || leer('sesiones').some((s) => s.id === sesion.sesionId)) return;
-    const turno: RegistroSesion = {
+    const registro: RegistroSesion = {
       id: sesion.sesionId,
       accesoId: sesion.acceso.id,
       nombre: sesion.acceso.nombre,
@@ -36,24 +36,24 @@ export function crearSesion(nucleo: Nucleo) {
       motivoSalida: null,
       modo: sesion.modo,
     };
-    cambiar('sesiones', (lista) => alFrente(lista, turno));
+    cambiar('sesiones', (lista) => alFrente(lista, registro));
   }
 
   let huerfanaAvisada = false;
-  /** La sesión de una ventana que se cerró sin salir termina aquí; su turno puede tardar en llegar. */
+  /** La sesión de una ventana que se cerró sin salir termina aquí; su registro puede tardar en llegar. */
   function cerrarHuerfana(): void {
-    const huerfana = medio.sesion.huerfana();
+    const huerfana = estaComputadora.sesion.huerfana();
     if (!huerfana) return;
-    if (!huerfanaAvisada && huerfana.token) medio.sesion.salir(huerfana.token);
+    if (!huerfanaAvisada && huerfana.token) estaComputadora.sesion.salir(huerfana.token);
     huerfanaAvisada = true;
     if (!leer('sesiones').some((s) => s.id === huerfana.sesionId)) return;
-    const salida = huerfana.visto > 0 ? new Date(huerfana.visto) : medio.ahora();
-    cerrarTurno(huerfana.sesionId, salida, 'Se cerró la ventana sin cerrar sesión');
-    medio.sesion.olvidarHuerfana();
+    const salida = huerfana.visto > 0 ? new Date(huerfana.visto) : estaComputadora.ahora();
+    apuntarQuienSale(huerfana.sesionId, salida, 'Se cerró la ventana sin cerrar sesión');
+    estaComputadora.sesion.olvidarHuerfana();
   }
 
   function echarDesactivado(): void {
-    const sesion = medio.sesion.actual();
+    const sesion = estaComputadora.sesion.actual();
     const acceso = sesion && leer('accesos').find((a) => a.id === sesion.acceso.id);
     if (nucleo.protegido() && acceso?.activo === false) cerrarSesion('Su acceso se desactivó');
   }
@@ -63,7 +63,7 @@ export function crearSesion(nucleo: Nucleo) {
       usuario: nucleo.usuario,
       esDueno: nucleo.esDueno,
       protegido: nucleo.protegido,
-      sesion: medio.sesion.actual,
+      sesion: estaComputadora.sesion.actual,
       permisos: nucleo.permisos,
       discreto: nucleo.discreto,
     },
@@ -74,7 +74,7 @@ export function crearSesion(nucleo: Nucleo) {
     acciones: { cerrarSesion },
     empezar(): () => void {
       const alDia = () => {
-        abrirTurno();
+        apuntarQuienEntra();
         cerrarHuerfana();
         echarDesactivado();
       };

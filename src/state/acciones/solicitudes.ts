@@ -11,7 +11,7 @@ export type Solicitudes = ReturnType<typeof crearSolicitudes>;
 
 /** Lo que la gente pide y no hay. */
 export function crearSolicitudes(nucleo: Nucleo) {
-  const { medio, cambiar, leer, toast } = nucleo;
+  const { estaComputadora, cambiar, leer, toast } = nucleo;
 
   const solicitudes = derivar(
     () => [leer('solicitudes')],
@@ -29,13 +29,13 @@ export function crearSolicitudes(nucleo: Nucleo) {
     const texto = recortarTexto(escrito);
     if (!texto) return false;
     const clave = normalizarTexto(texto);
-    const ahora = medio.ahora();
+    const ahora = estaComputadora.ahora();
     const previa = leer('solicitudes').find((s) => s.clave === clave && !s.descartado);
     // Al final: así viaja sola y se junta con las de otras cajas.
     if (previa) editar(previa.id, { menciones: [...previa.menciones, ahora] });
     else {
       const nueva: Solicitud = {
-        id: medio.uid('s'),
+        id: estaComputadora.uid('s'),
         texto,
         clave,
         menciones: [ahora],
@@ -51,7 +51,8 @@ export function crearSolicitudes(nucleo: Nucleo) {
     return true;
   }
 
-  const descartar = (id: IdDe<'solicitud'>) => editar(id, { descartado: true, descartadoEn: medio.ahora() });
+  const descartar = (id: IdDe<'solicitud'>) =>
+    editar(id, { descartado: true, descartadoEn: estaComputadora.ahora() });
 
   function descartarSolicitud(id: IdDe<'solicitud'>): void {
     descartar(id);
@@ -59,7 +60,7 @@ export function crearSolicitudes(nucleo: Nucleo) {
   }
 
   function resolverSolicitud(id: IdDe<'solicitud'>, productoId: IdDe<'producto'> | null = null): void {
-    editar(id, { resuelto: true, resueltoEn: medio.ahora(), productoId });
+    editar(id, { resuelto: true, resueltoEn: estaComputadora.ahora(), productoId });
   }
 
   /** Llegó lo que pedían: si lo vuelven a pedir, se cuenta desde cero. */

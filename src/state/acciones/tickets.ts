@@ -49,9 +49,9 @@ export const YA_COBRADO = 'Ese ticket ya estaba cobrado: se quedó la primera ve
 
 /** El ticket abierto, los que esperan y lo que de cada producto queda libre para vender. */
 export function crearTickets(nucleo: Nucleo) {
-  const { medio, fuente, leer, cambiar, toast, rechazar, producto } = nucleo;
+  const { estaComputadora, fuente, leer, cambiar, toast, rechazar, producto } = nucleo;
   /** La de demostración olvida sus ventas al cerrarse: un ticket que volviera podría estar ya cobrado. */
-  const recuperacion = fuente.tiendaId ? medio.recuperacion : null;
+  const recuperacion = fuente.tiendaId ? estaComputadora.recuperacion : null;
 
   /** Los renglones que volvieron de antes de cerrarse la ventana. */
   const recuperados = new Set<string>();
@@ -66,8 +66,8 @@ export function crearTickets(nucleo: Nucleo) {
     const estado = recuperarTickets(guardado ?? {}, {
       buscar: producto,
       hayVenta: (id) => ventas.has(id),
-      ahora: medio.ahora().getTime(),
-      nuevoId: medio.uid,
+      ahora: estaComputadora.ahora().getTime(),
+      nuevoId: estaComputadora.uid,
     });
     for (const { uid } of [estado, ...estado.espera].flatMap((t) => t.lineas)) recuperados.add(uid);
     const aviso = guardado && !guardado.porFalla ? textoDeRecuperado(estado) : null;
@@ -94,7 +94,13 @@ export function crearTickets(nucleo: Nucleo) {
 
   /** Con el día: las promociones de un producto vencen a medianoche, también con el ticket abierto. */
   const loQuePoneElPrecio = () =>
-    [enEspera(), leer('promociones'), nucleo.productos(), deBaja(), claveDia(medio.ahora())] as const;
+    [
+      enEspera(),
+      leer('promociones'),
+      nucleo.productos(),
+      deBaja(),
+      claveDia(estaComputadora.ahora()),
+    ] as const;
   let vigente: ReturnType<typeof loQuePoneElPrecio> | null = null;
   /** Ya que entró parte del pago, el total no cambia aunque cambie un precio o venza una promoción. */
   const precioAcordado = () => {
@@ -109,7 +115,7 @@ export function crearTickets(nucleo: Nucleo) {
     valuarTicket(suyas, {
       promociones: leer('promociones'),
       buscar: producto,
-      ahora: medio.ahora().getTime(),
+      ahora: estaComputadora.ahora().getTime(),
       libre: libreParaRegalar(lineas(), enEspera(), producto),
       fueraDeVenta: deBaja(),
     });
@@ -140,7 +146,7 @@ export function crearTickets(nucleo: Nucleo) {
       agregarAlTicket(lineas(), elegido, cantidad, opciones, {
         libre: disponibleDe(elegido.id),
         deBaja: deBaja().has(elegido.id),
-        uid: medio.uid('l'),
+        uid: estaComputadora.uid('l'),
       }),
     );
   }
@@ -181,13 +187,18 @@ export function crearTickets(nucleo: Nucleo) {
     const suyo = producto(linea.productoId);
     ponerLineas(quitarDelTicket(lineas(), uid));
     if (!suyo || tutorialCorriendo()) return;
-    const datos = { id: medio.uid('cn'), ahora: medio.ahora(), motivo, ...nucleo.firma() };
+    const datos = {
+      id: estaComputadora.uid('cn'),
+      ahora: estaComputadora.ahora(),
+      motivo,
+      ...nucleo.firma(),
+    };
     cambiar('cancelaciones', (lista) => alFrente(lista, armarCancelacion(linea, suyo, datos)));
   }
 
   const peticion = (): PeticionDeTickets => ({
-    ahora: medio.ahora().getTime(),
-    idNuevo: medio.uid('tk'),
+    ahora: estaComputadora.ahora().getTime(),
+    idNuevo: estaComputadora.uid('tk'),
     cobrando: cobroEnCurso.leer(),
   });
 

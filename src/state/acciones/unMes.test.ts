@@ -10,8 +10,8 @@ import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import { devolucion } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { rangoDeDias } from '../../reglas/periodo/periodo.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 const PAN = producto({ id: 'pan', nombre: 'Pan', precio: 100, costo: 60, stock: 20 });
@@ -19,8 +19,8 @@ const REFRESCO = producto({ id: 'refresco', nombre: 'Refresco', precio: 18.5, co
 
 test('un mes con de todo dice lo mismo en cada pantalla, en el libro, en la libreta y en el corte', () => {
   const fuente = crearFuenteDePrueba({ productos: [PAN, REFRESCO] });
-  const medio = crearMedioDePrueba({ ahora: new Date(2026, 11, 1, 9) });
-  const tienda = crearTienda(fuente, medio);
+  const computadora = crearComputadoraDePrueba({ ahora: new Date(2026, 11, 1, 9) });
+  const tienda = crearTienda(fuente, computadora);
   tienda.empezar();
   const t = tienda.valor;
   const vender = (
@@ -34,7 +34,7 @@ test('un mes con de todo dice lo mismo en cada pantalla, en el libro, en la libr
     t().ticketCobrado();
     return venta;
   };
-  const pasarDias = (dias: number) => medio.pasar(dias * DIA_MS);
+  const pasarDias = (dias: number) => computadora.pasar(dias * DIA_MS);
 
   t().abrirCaja(500);
   vender('refresco', 3, 'efectivo'); // 55.50
@@ -57,9 +57,12 @@ test('un mes con de todo dice lo mismo en cada pantalla, en el libro, en la libr
   vender('refresco', 1, 'efectivo'); // 18.50
 
   // La otra computadora ve lo mismo.
-  const otra = crearTienda(fuente, crearMedioDePrueba({ ahora: medio.ahora(), computadora: 'c2' }));
+  const otra = crearTienda(
+    fuente,
+    crearComputadoraDePrueba({ ahora: computadora.ahora(), computadora: 'c2' }),
+  );
   otra.empezar();
-  const ahora = medio.ahora();
+  const ahora = computadora.ahora();
   const mes = rangoDeDias(new Date(2026, 11, 1), ahora);
   for (const valor of [t(), otra.valor()]) {
     const libreta = deCorrido(libretaDelPeriodo(valor, mes, ahora));

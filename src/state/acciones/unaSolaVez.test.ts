@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Restauracion } from '../../base/tipos/respaldos.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
 import type { Semillas } from '../nucleo/fuente.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import type { SelloPerdido } from '../repositorio/tipos.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
@@ -24,7 +24,7 @@ function abrir(computadora: string, datos: Partial<Semillas> = {}) {
       return () => {};
     },
   };
-  const tienda = crearTienda(fuente, crearMedioDePrueba({ computadora }));
+  const tienda = crearTienda(fuente, crearComputadoraDePrueba({ computadora }));
   tienda.empezar();
   return { t: tienda.valor, fuente, sellos, perder: (perdido: SelloPerdido) => perder(perdido) };
 }

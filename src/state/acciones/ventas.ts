@@ -12,23 +12,23 @@ export function crearVentas(nucleo: Nucleo) {
   /** Todas las ventas del turno abierto deben estar cargadas, aunque lleve meses sin cerrarse. */
   function alcanzarTurno(): void {
     const { abierta, desde } = leer('caja');
-    const ventana = fuente.ventana();
-    if (abierta && desde && ventana && desde < ventana.desde) void fuente.ampliar(desde);
+    const alcance = fuente.alcance();
+    if (abierta && desde && alcance && desde < alcance.desde) void fuente.ampliar(desde);
   }
 
   function ventasEnRango(desde: Date, hasta: Date) {
-    const ventana = fuente.ventana();
+    const alcance = fuente.alcance();
     // Después de contestar: una pregunta no cambia nada mientras se dibuja la pantalla.
-    if (ventana && desde < ventana.desde) queueMicrotask(() => void fuente.ampliar(desde));
+    if (alcance && desde < alcance.desde) queueMicrotask(() => void fuente.ampliar(desde));
     return entreHoras(nucleo.ventas(), desde, hasta);
   }
-  const leeVentas = () => [nucleo.ventas(), fuente.ventana()?.desde];
+  const leeVentas = () => [nucleo.ventas(), fuente.alcance()?.desde];
 
   return {
     valores: {
       ventas: nucleo.ventas,
       resumenes: nucleo.resumenes,
-      historialVentas: () => fuente.ventana(),
+      historialVentas: () => fuente.alcance(),
       /** La tienda ya abrió, y lo que no hace falta para cobrar sigue llegando. */
       llegando: () => fuente.faltan().size > 0,
     },

@@ -3,8 +3,8 @@ import type { ConfigTienda } from '../../base/tipos/config.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { borradorDeProducto, parcheDeBorrador } from '../../reglas/productos/edicion.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 // Las computadoras se actualizan una por una: la que sigue en la versión anterior guarda registros que no entiende del todo.
@@ -34,7 +34,7 @@ test.each([
   ['caja', { denominaciones: [500, 100] }, { denominaciones: [500, 100, 2000] }],
 ] as const)('al guardar %s con %j, lo que puso una versión más nueva se queda', (seccion, cambios, queda) => {
   const fuente = crearFuenteDePrueba({ config: deOtraVersion });
-  const { valor: t } = crearTienda(fuente, crearMedioDePrueba());
+  const { valor: t } = crearTienda(fuente, crearComputadoraDePrueba());
   expect(t().guardarConfig(seccion, cambios as never)).toBe(true);
   expect(fuente.leer('config')).toEqual({
     ...deOtraVersion,
@@ -51,7 +51,7 @@ test('editar un producto o apuntar otra salida de su baja conserva lo que aquí 
     },
   });
   const fuente = crearFuenteDePrueba({ productos: [refresco] });
-  const { valor: t } = crearTienda(fuente, crearMedioDePrueba());
+  const { valor: t } = crearTienda(fuente, crearComputadoraDePrueba());
   const borrador = {
     ...borradorDeProducto(refresco),
     precio: '16',

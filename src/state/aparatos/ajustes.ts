@@ -4,9 +4,9 @@ import { leerRegistroLocal } from '../memoriaLocal.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { type AjustesAparatos, sanearAjustesAparatos } from './sanearAjustes.ts';
 
-const LLAVE = 'tarvi.aparatos.v1';
+const CLAVE = 'tarvi.aparatos.v1';
 
-const ajustes = crearValorVivo(() => sanearAjustesAparatos(leerRegistroLocal(LLAVE)));
+const ajustes = crearValorVivo(() => sanearAjustesAparatos(leerRegistroLocal(CLAVE)));
 
 /** Siempre el mismo objeto hasta el siguiente cambio; nadie lo modifica. */
 export const leerAjustesAparatos = ajustes.ahora;
@@ -21,7 +21,7 @@ export function ajustarAparato<A extends Aparato>(
   const actuales = leerAjustesAparatos();
   if (!Object.hasOwn(actuales, aparato)) return actuales;
   const nuevos = sanearAjustesAparatos({ ...actuales, [aparato]: { ...actuales[aparato], ...cambios } });
-  guardarFirme(LLAVE, JSON.stringify(nuevos));
+  guardarFirme(CLAVE, JSON.stringify(nuevos));
   ajustes.poner(nuevos);
   return nuevos;
 }

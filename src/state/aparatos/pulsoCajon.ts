@@ -1,4 +1,4 @@
-import type { MovimientoDeDinero } from '../nucleo/medio.ts';
+import type { MovimientoDeDinero } from '../nucleo/estaComputadora.ts';
 import { leerAjustesAparatos } from './ajustes.ts';
 import { cajonListo } from './listos.ts';
 import { abrirCajonDeDinero } from './ordenes.ts';

@@ -10,7 +10,7 @@ import type { AjustesAparatos } from './sanearAjustes.ts';
 
 /** Soporte se entera solo de lo que falla: quien atiende la tienda no tiene que explicar nada. */
 
-const LLAVE = 'tarvi.aparatos.reportados.v1';
+const CLAVE = 'tarvi.aparatos.reportados.v1';
 const DOCE_HORAS_MS = 12 * 60 * 60 * 1000;
 const SUCESOS = 60;
 const AVISOS = 10;
@@ -34,12 +34,12 @@ export const anotarReporteEnviado = (entrada: Omit<ReporteEnviado, 'ts'>): void 
 /** Si ya se reportó en las últimas doce horas; si no, queda anotado. */
 export function yaSeReporto(clave: string, ahora = Date.now()): boolean {
   const hace = (ts: unknown) => ahora - (typeof ts === 'number' ? ts : 0);
-  const reportados = leerRegistroLocal(LLAVE) ?? {};
+  const reportados = leerRegistroLocal(CLAVE) ?? {};
   if (hace(reportados[clave]) < DOCE_HORAS_MS) return true;
   const vigentes = Object.entries({ ...reportados, [clave]: ahora }).filter(
     ([, ts]) => hace(ts) <= DOCE_HORAS_MS,
   );
-  guardarLocal(LLAVE, JSON.stringify(Object.fromEntries(vigentes)));
+  guardarLocal(CLAVE, JSON.stringify(Object.fromEntries(vigentes)));
   return false;
 }
 

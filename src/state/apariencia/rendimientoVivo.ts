@@ -17,7 +17,7 @@ export interface Rendimiento {
 
 export type Efectos = Pick<Rendimiento, 'animaciones' | 'sombras' | 'vidrio'>;
 
-const LLAVE = 'tarvi.rendimiento.v1';
+const CLAVE = 'tarvi.rendimiento.v1';
 export const SILENCIO_MAXIMO_MS = 7 * 24 * 60 * 60 * 1000;
 
 const DE_FABRICA: Rendimiento = {
@@ -61,7 +61,7 @@ export function normalizarRendimiento(guardado: unknown, ahora = Date.now()): Re
 
 function leerGuardado(): unknown {
   try {
-    return JSON.parse(localStorage.getItem(LLAVE) ?? 'null');
+    return JSON.parse(localStorage.getItem(CLAVE) ?? 'null');
   } catch {
     return null;
   }
@@ -69,7 +69,7 @@ function leerGuardado(): unknown {
 
 function guardar(preferencias: Rendimiento): void {
   try {
-    localStorage.setItem(LLAVE, JSON.stringify(preferencias));
+    localStorage.setItem(CLAVE, JSON.stringify(preferencias));
   } catch {
     // Sin almacenamiento la preferencia vale hasta cerrar la página.
   }
@@ -136,6 +136,6 @@ export function alCambiarMovimientoReducido(escucha: () => void): () => void {
   };
 }
 
-/** Toda pieza que se mueve le pregunta antes de moverse. */
+/** Todo componente que se mueve le pregunta antes de moverse. */
 export const useMovimientoReducido = (): boolean =>
   useSyncExternalStore(alCambiarMovimientoReducido, movimientoReducido);

@@ -3,13 +3,13 @@ import { TONOS, type Tono, type TonoId } from './apariencia.datos.ts';
 import { esAspectoLigero, rendimientoAhora, useRendimiento } from './rendimientoVivo.ts';
 
 // La página inicial también la lee, para pintar el primer cuadro con su paleta.
-const LLAVE = 'tarvi.paleta.v1';
+const CLAVE = 'tarvi.paleta.v1';
 
 export const tonoPorId = (id: unknown): Tono => TONOS.find((tono) => tono.id === id) ?? TONOS[0]!;
 
 const tono = crearValorVivo((): TonoId => {
   try {
-    return tonoPorId(localStorage.getItem(LLAVE)).id;
+    return tonoPorId(localStorage.getItem(CLAVE)).id;
   } catch {
     return 'sistema';
   }
@@ -23,7 +23,7 @@ export function cambiarTono(id: string): TonoId {
   const elegido = tonoPorId(id).id;
   if (elegido === tonoAhora()) return elegido;
   try {
-    localStorage.setItem(LLAVE, elegido);
+    localStorage.setItem(CLAVE, elegido);
   } catch {
     // Sin almacenamiento la paleta vale hasta cerrar la página.
   }

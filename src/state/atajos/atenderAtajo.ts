@@ -11,7 +11,7 @@ import { pedirNavegacion, vieneVentana } from '../navegacion/navegacion.ts';
 import { dispararAtajo } from './atajosDePanel.ts';
 
 /** De quien teclea sin detenerse. */
-const DE_CORRIDO_MS = 400;
+const DE_MEMORIA_MS = 400;
 
 export interface OpcionesDeAtajos {
   config: ConfigTienda;
@@ -43,9 +43,9 @@ export function atenderAtajo(evento: KeyboardEvent, opciones: OpcionesDeAtajos):
   if (evento.repeat) return;
   // Si la ventana no se abrió, el 8 de los $800 que eran para ella no cambia de sección.
   const seAbrio = ultimaCapa > paraLaVentana;
-  const deCorrido = sola && !seAbrio && evento.timeStamp - paraLaVentana < DE_CORRIDO_MS;
-  if (!deCorrido) correr(accion, opciones);
-  if (deCorrido || vieneVentana()) paraLaVentana = evento.timeStamp;
+  const deMemoria = sola && !seAbrio && evento.timeStamp - paraLaVentana < DE_MEMORIA_MS;
+  if (!deMemoria) correr(accion, opciones);
+  if (deMemoria || vieneVentana()) paraLaVentana = evento.timeStamp;
 }
 
 function correr(accion: Atajo, { config, guardarConfig, toast, ir }: OpcionesDeAtajos): void {

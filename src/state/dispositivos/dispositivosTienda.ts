@@ -11,7 +11,7 @@ import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
 import { tiendaGuardada } from '../nube/recordada.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import type { DocumentoEscuchado } from '../oyente/mensajes.ts';
-import { sinContestar } from '../repositorio/fila.ts';
+import { sinContestar } from '../repositorio/enCamino.ts';
 import { crearValorVivo } from '../valorVivo.ts';
 
 export * from '../../reglas/accesos/computadoras.ts';
@@ -24,13 +24,13 @@ export interface DispositivoLocal {
   nombre: string;
 }
 
-const llaveDe = (tiendaId: string) => `tarvi.dispositivo.${tiendaId}`;
+const claveDe = (tiendaId: string) => `tarvi.dispositivo.${tiendaId}`;
 
 /** La tienda, si además hay nube con la que hablar. */
 const conNube = (tiendaId: TiendaId): string | null => (tiendaId && estadoFirebase().listo ? tiendaId : null);
 
 export function dispositivoLocal(tiendaId: TiendaId): DispositivoLocal | null {
-  const guardado = tiendaId ? leerRegistroLocal(llaveDe(tiendaId)) : null;
+  const guardado = tiendaId ? leerRegistroLocal(claveDe(tiendaId)) : null;
   const { id, nombre } = guardado ?? {};
   return typeof id === 'string' && id && typeof nombre === 'string' && nombre.trim() ? { id, nombre } : null;
 }
@@ -38,7 +38,7 @@ export function dispositivoLocal(tiendaId: TiendaId): DispositivoLocal | null {
 const ultimoGuardado = crearValorVivo<DispositivoLocal | null>(() => null);
 
 function guardarDispositivo(tiendaId: string, dispositivo: DispositivoLocal): void {
-  guardarFirme(llaveDe(tiendaId), JSON.stringify(dispositivo));
+  guardarFirme(claveDe(tiendaId), JSON.stringify(dispositivo));
   ultimoGuardado.poner(dispositivo);
 }
 

@@ -114,10 +114,10 @@ export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
 } satisfies { [C in Coleccion]?: ReglaDe<RegistroDe<C>> };
 
 /**
- * En qué turno llega cada colección. La tienda abre con el primero, que es lo que hace falta para cobrar; en una grande,
- * cada uno de los demás espera al anterior. Las ventas son muchas y van al último, de semana en semana.
+ * En qué tanda llega cada colección. La tienda abre con la primera, que es lo que hace falta para cobrar; en una
+ * grande, cada una de las demás espera a la anterior. Las ventas son muchas y van al final, de semana en semana.
  */
-const TURNO_AL_ABRIR: Readonly<Record<Exclude<Coleccion, 'ventas'>, number>> = {
+const TANDA_AL_ABRIR: Readonly<Record<Exclude<Coleccion, 'ventas'>, number>> = {
   productos: 0,
   categorias: 0,
   promociones: 0,
@@ -153,17 +153,17 @@ const TURNO_AL_ABRIR: Readonly<Record<Exclude<Coleccion, 'ventas'>, number>> = {
   historialCambios: 5,
 };
 
-const COLECCIONES = Object.keys(TURNO_AL_ABRIR) as (keyof typeof TURNO_AL_ABRIR)[];
-export const TURNOS_AL_ABRIR: readonly (readonly Coleccion[])[] = [
-  ...new Set(Object.values(TURNO_AL_ABRIR)),
-].map((turno) => COLECCIONES.filter((campo) => TURNO_AL_ABRIR[campo] === turno));
+const COLECCIONES = Object.keys(TANDA_AL_ABRIR) as (keyof typeof TANDA_AL_ABRIR)[];
+export const TANDAS_AL_ABRIR: readonly (readonly Coleccion[])[] = [
+  ...new Set(Object.values(TANDA_AL_ABRIR)),
+].map((tanda) => COLECCIONES.filter((campo) => TANDA_AL_ABRIR[campo] === tanda));
 
 /** Las ventas se cargan desde el primer día de hace tres meses, más todas las que se siguen debiendo. */
 export const VENTANAS_TIEMPO = { ventas: { fecha: 'hora', meses: 3, ademas: 'fiado' } } as const;
 export function inicioDeVentas(ahora: Date): Date {
   return diaLocal(ahora.getFullYear(), ahora.getMonth() - VENTANAS_TIEMPO.ventas.meses, 1);
 }
-export type ColeccionConVentana = keyof typeof VENTANAS_TIEMPO;
+export type ColeccionPorFecha = keyof typeof VENTANAS_TIEMPO;
 
 export function datosVacios(config: DatosTienda['config']): DatosTienda {
   const listas = Object.fromEntries(COLECCIONES_LISTA.map((c) => [c, []]));

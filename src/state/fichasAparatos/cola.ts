@@ -1,21 +1,21 @@
 import { comoRegistro } from '../../base/registro.ts';
 import { guardarLocal, leerListaLocal, leerLocal } from '../memoriaLocal.ts';
+import { CLAVE_FICHAS } from './clave.ts';
 import { esFolio, type FichaConAjustes, type FichaEnCola, nuevoFolio } from './ficha.ts';
-import { LLAVE_FICHAS } from './llave.ts';
 
 const CABEN = 4;
 
 /** Las fichas que esperan salir, de la más vieja a la más nueva. */
 export const leerColaFichas = (): FichaEnCola[] =>
-  leerListaLocal(LLAVE_FICHAS).filter(
+  leerListaLocal(CLAVE_FICHAS).filter(
     (ficha): ficha is FichaEnCola => typeof comoRegistro(ficha).folio === 'string',
   );
 
 /** Contesta si cupo. */
 function guardar(cola: readonly FichaEnCola[]): boolean {
   const texto = JSON.stringify(cola);
-  guardarLocal(LLAVE_FICHAS, texto);
-  return leerLocal(LLAVE_FICHAS) === texto;
+  guardarLocal(CLAVE_FICHAS, texto);
+  return leerLocal(CLAVE_FICHAS) === texto;
 }
 
 /** Regresa el folio con que quedó; null si no hubo dónde guardarla. */

@@ -1,12 +1,12 @@
 import { alCambiarAceptacion } from '../legal/aceptacion.ts';
 import { leerLocal } from '../memoriaLocal.ts';
-import { LLAVE_FICHAS } from './llave.ts';
+import { CLAVE_FICHAS } from './clave.ts';
 
 const AL_ABRIR_MS = 8_000;
 
 /** Casi nunca hay una ficha esperando: lo que las sube se carga solo si la hay. */
 function subirPendientes(): void {
-  const guardado = leerLocal(LLAVE_FICHAS);
+  const guardado = leerLocal(CLAVE_FICHAS);
   if (guardado && guardado !== '[]') void import('./subir.ts').then(({ subirFichas }) => subirFichas());
 }
 

@@ -9,7 +9,7 @@ import { llamarIA } from './transporte.ts';
 export const asistenteIA = {
   /** Dice si hay a quién preguntarle; todavía puede no haber internet. */
   disponible: (): boolean => estadoFirebase().listo,
-  /** Un turno de la conversación. */
+  /** Lo que sigue en la conversación. */
   chatear: (peticion: PeticionChat): Promise<RespuestaIA | FalloIA> => llamarIA('iaChat', peticion),
   /** La lectura de un periodo. `texto` lo escribió un modelo: hay que revisarlo. */
   analizar: (peticion: PeticionAnalisis): Promise<{ ok: true; texto?: unknown } | FalloIA> =>

@@ -6,15 +6,15 @@ import { plataforma } from '../nube/subida.ts';
 import { esRuido, firmaDe, type Incidencia, LIMITES, recortar } from './incidencia.ts';
 import { zonaActual } from './lugar.ts';
 
-const LLAVE = 'tarvi.incidencias.cola';
+const CLAVE = 'tarvi.incidencias.cola';
 const CABEN = 30;
 const SIN_MENSAJE = 'Falla sin mensaje';
 const REPITE_EN_MS = { grave: 60_000, leve: 10 * 60_000 };
 
 export const leerCola = (): Incidencia[] =>
-  leerListaLocal(LLAVE).filter((i): i is Incidencia => typeof comoRegistro(i).id === 'string');
+  leerListaLocal(CLAVE).filter((i): i is Incidencia => typeof comoRegistro(i).id === 'string');
 
-const guardarCola = (cola: readonly Incidencia[]) => guardarLocal(LLAVE, JSON.stringify(cola.slice(-CABEN)));
+const guardarCola = (cola: readonly Incidencia[]) => guardarLocal(CLAVE, JSON.stringify(cola.slice(-CABEN)));
 
 /** Las que ya llegaron. Lo que llegó no se cambia: si la falla sigue pasando, sus repeticiones van aparte. */
 let entregadas: Incidencia[] = [];

@@ -26,7 +26,7 @@ export interface RegistroDeAceptacion {
   subidoA: Record<string, true>;
 }
 
-const LLAVE = 'tarvi.legal.aceptacion.v1';
+const CLAVE = 'tarvi.legal.aceptacion.v1';
 const LARGO_VERSION = 20;
 
 const entradasDe = (valor: unknown) => (esRegistro(valor) ? Object.entries(valor) : []);
@@ -57,7 +57,7 @@ export function sanearRegistro(guardado: unknown): RegistroDeAceptacion | null {
   };
 }
 
-const registro = crearValorVivo(() => sanearRegistro(leerRegistroLocal(LLAVE)));
+const registro = crearValorVivo(() => sanearRegistro(leerRegistroLocal(CLAVE)));
 
 export const registroAhora = registro.ahora;
 export const alCambiarAceptacion = registro.suscribir;
@@ -65,7 +65,7 @@ export const useRegistroLegal = (): RegistroDeAceptacion | null => useValorVivo(
 
 /** Si no se puede guardar, vale mientras la página esté abierta y se vuelve a pedir en la siguiente. */
 function guardar(nuevo: RegistroDeAceptacion): void {
-  guardarFirme(LLAVE, JSON.stringify(nuevo));
+  guardarFirme(CLAVE, JSON.stringify(nuevo));
   registro.poner(nuevo);
 }
 

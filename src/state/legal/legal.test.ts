@@ -3,14 +3,14 @@ import type { TextoLegal } from './documentos.ts';
 import { huellaDe } from './documentos.ts';
 import { DOCUMENTOS_LEGALES } from './documentosLegales.datos.ts';
 
-const LLAVE = 'tarvi.legal.aceptacion.v1';
+const CLAVE = 'tarvi.legal.aceptacion.v1';
 const HUELLA = 'a'.repeat(64);
 const TODOS = DOCUMENTOS_LEGALES.map(({ id }) => id);
 const aceptado = (version: string, huella = HUELLA) => ({ version, huella });
 
 /** La página abierta de nuevo, con lo que haya en esta computadora. */
 async function abrir(guardado?: object) {
-  if (guardado) localStorage.setItem(LLAVE, JSON.stringify(guardado));
+  if (guardado) localStorage.setItem(CLAVE, JSON.stringify(guardado));
   vi.resetModules();
   return import('./aceptacion.ts');
 }

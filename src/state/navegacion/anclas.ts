@@ -48,14 +48,14 @@ function alDetenerse(elemento: Element, seguir: () => void): void {
 
 /** Entero, bajo la barra de título y a la izquierda del chat. */
 function estaALaVista(elemento: Element): boolean {
-  const caja = elemento.getBoundingClientRect();
-  if (caja.width === 0 && caja.height === 0) return false;
+  const recuadro = elemento.getBoundingClientRect();
+  if (recuadro.width === 0 && recuadro.height === 0) return false;
   const orilla = (selector: string) => document.querySelector(selector)?.getBoundingClientRect();
   return (
-    caja.top >= (orilla('.titlebar')?.bottom ?? 0) &&
-    caja.bottom <= innerHeight &&
-    caja.left >= 0 &&
-    caja.left < (orilla('.chat-panel')?.left ?? innerWidth)
+    recuadro.top >= (orilla('.titlebar')?.bottom ?? 0) &&
+    recuadro.bottom <= innerHeight &&
+    recuadro.left >= 0 &&
+    recuadro.left < (orilla('.chat-panel')?.left ?? innerWidth)
   );
 }
 

@@ -5,14 +5,14 @@ import { anotarPorSubir, leerPorSubir } from '../respaldo/copias.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { reportarDeLosDatos } from './fallas.ts';
 
-const LLAVE = 'tarvi.diario.perdido';
-const llaveDeTestigo = (tiendaId: string) => `tarvi.diario.testigo.${tiendaId}`;
-const llaveDeDuda = (tiendaId: string) => `tarvi.diario.duda.${tiendaId}`;
+const CLAVE = 'tarvi.diario.perdido';
+const claveDeTestigo = (tiendaId: string) => `tarvi.diario.testigo.${tiendaId}`;
+const claveDeDuda = (tiendaId: string) => `tarvi.diario.duda.${tiendaId}`;
 
 const VOLVER_A_PREGUNTAR_MS = 10_000;
 
 const perdido = crearValorVivo<Date | null>(() => {
-  const desde = leerLocal(LLAVE);
+  const desde = leerLocal(CLAVE);
   return desde === null ? null : new Date(Number(desde));
 });
 
@@ -20,7 +20,7 @@ const perdido = crearValorVivo<Date | null>(() => {
 export const useDiarioPerdido = (): Date | null => useValorVivo(perdido);
 
 export function olvidarDiarioPerdido(): void {
-  guardarLocal(LLAVE, null);
+  guardarLocal(CLAVE, null);
   perdido.poner(null);
 }
 
@@ -32,17 +32,17 @@ interface LoQueHabia {
 }
 
 export function crearTestigo(tiendaId: string): Testigo {
-  const llave = llaveDeTestigo(tiendaId);
+  const clave = claveDeTestigo(tiendaId);
   const anotado = leerPorSubir(tiendaId);
   return {
     async alLeer(lotes) {
       const nota = await anotado;
-      if (nota !== null) guardarLocal(llave, nota);
-      const habia = leerRegistroLocal(llave) as LoQueHabia | null;
+      if (nota !== null) guardarLocal(clave, nota);
+      const habia = leerRegistroLocal(clave) as LoQueHabia | null;
       const ultimo = habia?.ultimo;
       if (!ultimo || lotes.some(({ clave }) => clave === ultimo.clave)) return;
       const desde = Math.max(habia.desde, ...lotes.map(momentoDelLote));
-      guardarLocal(llaveDeDuda(tiendaId), JSON.stringify({ desde, sello: ultimo.sello }));
+      guardarLocal(claveDeDuda(tiendaId), JSON.stringify({ desde, sello: ultimo.sello }));
     },
     alCambiar(quedan) {
       const lotes = [...quedan.values()];
@@ -53,7 +53,7 @@ export function crearTestigo(tiendaId: string): Testigo {
       };
       const nota = JSON.stringify(hay);
       // Sin la aplicación de escritorio solo queda esta, que tarda hasta un minuto en llegar al disco.
-      guardarLocal(llave, nota);
+      guardarLocal(clave, nota);
       void anotarPorSubir(tiendaId, nota);
     },
   };
@@ -67,7 +67,7 @@ const momentoDelLote = ({ clave }: Lote): number => momentoDe(clave);
  */
 export async function salirDeDudas(tiendaId: string, salida: Salida): Promise<void> {
   await salida.lista;
-  const duda = leerRegistroLocal(llaveDeDuda(tiendaId));
+  const duda = leerRegistroLocal(claveDeDuda(tiendaId));
   if (!duda) return;
   let sello: object | null | undefined;
   while (sello === undefined) {
@@ -75,14 +75,14 @@ export async function salirDeDudas(tiendaId: string, salida: Salida): Promise<vo
     sello = await salida.leer('sellos', String(duda.sello));
     if (sello === undefined) await new Promise((seguir) => setTimeout(seguir, VOLVER_A_PREGUNTAR_MS));
   }
-  guardarLocal(llaveDeDuda(tiendaId), null);
+  guardarLocal(claveDeDuda(tiendaId), null);
   if (sello === null) avisarQueFalta(Number(duda.desde));
 }
 
 function avisarQueFalta(desde: number): void {
   // Lo de antes que nadie ha visto sigue faltando.
   const primero = Math.min(desde, perdido.ahora()?.getTime() ?? desde);
-  guardarLocal(LLAVE, String(primero));
+  guardarLocal(CLAVE, String(primero));
   perdido.poner(new Date(primero));
   reportarDeLosDatos(
     'Se dañó el diario de una computadora: puede faltar lo que no había llegado a la nube',

@@ -8,7 +8,7 @@ const PACIENCIA_MS = 4000;
 export async function subirLoEscrito(): Promise<void> {
   const tiendaId = tiendaGuardada();
   if (!tiendaId || !estadoFirebase().listo) return;
-  await null; // lo que se escribió en este mismo turno sale al terminarlo
+  await null; // lo que se acaba de escribir sale en cuanto se suelta la página
   const paciencia = new Promise((listo) => setTimeout(listo, PACIENCIA_MS));
   await Promise.race([salidaDe(tiendaId).contestado(), paciencia]);
 }

@@ -11,17 +11,17 @@ import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 
 const BASE = 'firebaseLocalStorageDb';
 const ALMACEN = 'firebaseLocalStorage';
-const llaveDe = ({ name, options }: FirebaseApp) => `firebase:authUser:${options.apiKey}:${name}`;
+const claveDe = ({ name, options }: FirebaseApp) => `firebase:authUser:${options.apiKey}:${name}`;
 
 /** Lo que tarda Firebase en tomar la que se le deja. */
 const TOMARLA_MS = 10_000;
 /** Se queda al recargar y se va al cerrar la ventana. */
-const LLAVE_INTENTO = 'tarvi.identidad.intento';
+const CLAVE_INTENTO = 'tarvi.identidad.intento';
 const deLaVentana = () => sessionStorage;
 
 /** Al abrir, Firebase borra la de `localStorage`. Si pierde la suya a medio día, esta es la que queda. */
 export function guardarOtraVez(app: FirebaseApp, usuario: User | null): void {
-  if (usuario) guardarLocal(llaveDe(app), JSON.stringify(usuario));
+  if (usuario) guardarLocal(claveDe(app), JSON.stringify(usuario));
 }
 
 /**
@@ -31,11 +31,11 @@ export function guardarOtraVez(app: FirebaseApp, usuario: User | null): void {
 export async function recuperarIdentidad(auth: Auth): Promise<void> {
   await auth.authStateReady();
   if (auth.currentUser) return;
-  const llave = llaveDe(auth.app);
+  const clave = claveDe(auth.app);
   // Si el disco contesta que está dañada, ya no hay qué esperar.
-  const guardada = await leerDelDisco(llave).catch(() => null);
+  const guardada = await leerDelDisco(clave).catch(() => null);
   if (!guardada || auth.currentUser) return;
-  guardarLocal(llave, JSON.stringify(guardada));
+  guardarLocal(clave, JSON.stringify(guardada));
   const laTomo = new Promise<void>((seguir) => {
     const dejar = onAuthStateChanged(auth, (usuario) => {
       if (!usuario) return;
@@ -44,23 +44,23 @@ export async function recuperarIdentidad(auth: Auth): Promise<void> {
     });
   });
   // Lo que el navegador dice cuando otra ventana la cambió, y al volver a esta: según dónde la busque, con uno la lee.
-  window.dispatchEvent(new StorageEvent('storage', { key: llave }));
+  window.dispatchEvent(new StorageEvent('storage', { key: clave }));
   window.dispatchEvent(new Event('focus'));
   await aTiempo(laTomo, TOMARLA_MS).catch((error) => {
     // Si tampoco la toma al volver a cargar la página, ya no sirve.
-    if (leerLocal(LLAVE_INTENTO, deLaVentana)) return;
-    guardarLocal(LLAVE_INTENTO, 'sí', deLaVentana);
+    if (leerLocal(CLAVE_INTENTO, deLaVentana)) return;
+    guardarLocal(CLAVE_INTENTO, 'sí', deLaVentana);
     throw error;
   });
 }
 
-async function leerDelDisco(llave: string): Promise<unknown> {
+async function leerDelDisco(clave: string): Promise<unknown> {
   // Abrirla sin que exista la crearía vacía.
   if (!(await indexedDB.databases()).some(({ name }) => name === BASE)) return null;
   const base = await cumplir(indexedDB.open(BASE));
   try {
     const registro = await cumplir<{ value: unknown } | undefined>(
-      base.transaction(ALMACEN).objectStore(ALMACEN).get(llave),
+      base.transaction(ALMACEN).objectStore(ALMACEN).get(clave),
     );
     return registro?.value;
   } finally {

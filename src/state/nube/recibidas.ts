@@ -11,10 +11,10 @@ import type { Alrededores } from '../repositorio/tipos.ts';
 const BASE = 'tarvi.completas';
 const TODAS = 'todas';
 
-/** "sello de la copia/tienda/colección". */
+/** "id de la copia/tienda/colección". */
 let completas = new Set<string>();
 let base: IDBDatabase | null = null;
-/** El sello de la copia con la que se escucha. */
+/** El id de la copia con la que se escucha. */
 let copia = '';
 
 export async function leerRecibidas({ bases }: LugarDeLaCopia): Promise<void> {
@@ -24,8 +24,8 @@ export async function leerRecibidas({ bases }: LugarDeLaCopia): Promise<void> {
   completas = (await cumplir(base.transaction(TODAS).objectStore(TODAS).get(TODAS))) ?? new Set();
 }
 
-export function reconocerCopia(sello: string): void {
-  copia = sello;
+export function reconocerCopia(id: string): void {
+  copia = id;
 }
 
 export function recordarRecibidas(tiendaId: string): Alrededores['recibidas'] {
@@ -35,7 +35,7 @@ export function recordarRecibidas(tiendaId: string): Alrededores['recibidas'] {
     tiene: (campo) => completas.has(nota(campo)),
     anotar(campos) {
       for (const campo of campos) completas.add(nota(campo));
-      // Sale en este turno: quien cierra la ventana ya no la espera.
+      // Sale de una vez: quien cierra la ventana ya no la espera.
       try {
         const paso = base?.transaction(TODAS, 'readwrite', { durability: 'strict' });
         paso?.objectStore(TODAS).put(completas, TODAS);

@@ -2,38 +2,38 @@ import { guardarFirme } from '../memoriaFirme.ts';
 import { leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { huboTienda } from '../respaldo/copias.ts';
 
-const LLAVE_TIENDA = 'tarvi.tienda';
-const LLAVE_IDENTIDAD = 'tarvi.identidad';
-const llaveDeAcceso = (uid: string) => `tarvi.acceso.${uid}`;
+const CLAVE_TIENDA = 'tarvi.tienda';
+const CLAVE_IDENTIDAD = 'tarvi.identidad';
+const claveDeAcceso = (uid: string) => `tarvi.acceso.${uid}`;
 
 /**
  * La tienda de esta computadora. La recuerda aunque pierda su identidad: mientras no la recupere pide la llave, y nadie
  * cobra en la de demostración.
  */
-export const tiendaGuardada = (): string | null => leerLocal(LLAVE_TIENDA) || null;
+export const tiendaGuardada = (): string | null => leerLocal(CLAVE_TIENDA) || null;
 
 /** Aquí hay copias de una tienda y el navegador no recuerda ninguna: un programa de limpieza borró lo que guardaba. */
 let seBorro = false;
 
 export async function recordarSiHuboTienda(): Promise<void> {
-  seBorro = leerLocal(LLAVE_TIENDA) === null && (await huboTienda());
+  seBorro = leerLocal(CLAVE_TIENDA) === null && (await huboTienda());
 }
 
 /** Aunque ya no sepa cuál. La que dejó de ser de su tienda la olvidó, y no cuenta. */
 export const esDeUnaTienda = (): boolean => tiendaGuardada() !== null || seBorro;
 
-export const guardarTienda = (id: string | null): void => guardarFirme(LLAVE_TIENDA, id ?? '');
+export const guardarTienda = (id: string | null): void => guardarFirme(CLAVE_TIENDA, id ?? '');
 
 /** La tienda que nombraba el último pase que se le leyó a esa identidad; nada si nunca se le ha leído uno. */
 export function tiendaDelUltimoPase(uid: string): string | null | undefined {
-  const leido = leerRegistroLocal(llaveDeAcceso(uid));
+  const leido = leerRegistroLocal(claveDeAcceso(uid));
   if (leido?.uid !== uid) return undefined;
   return typeof leido.tiendaId === 'string' ? leido.tiendaId : null;
 }
 
 export function recordarPase(uid: string, tiendaId: string | null): void {
-  guardarFirme(llaveDeAcceso(uid), JSON.stringify({ uid, tiendaId }));
-  guardarFirme(LLAVE_IDENTIDAD, uid);
+  guardarFirme(claveDeAcceso(uid), JSON.stringify({ uid, tiendaId }));
+  guardarFirme(CLAVE_IDENTIDAD, uid);
 }
 
 /**
@@ -41,7 +41,7 @@ export function recordarPase(uid: string, tiendaId: string | null): void {
  * ayer: con ella la tienda se abre de una vez. Si resulta otra, se cierra y se abre la que sea.
  */
 export function identidadRecordada(): { uid: string; tiendaId: string } | null {
-  const uid = leerLocal(LLAVE_IDENTIDAD);
+  const uid = leerLocal(CLAVE_IDENTIDAD);
   const tiendaId = uid ? tiendaDelUltimoPase(uid) : null;
   return uid && tiendaId && tiendaId === tiendaGuardada() ? { uid, tiendaId } : null;
 }

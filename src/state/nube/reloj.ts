@@ -5,11 +5,11 @@ import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
  * para cuando no hay internet.
  */
 
-const LLAVE = 'tarvi.reloj.desfase';
+const CLAVE = 'tarvi.reloj.desfase';
 /** Menos que esto no le importa a una tienda, y corregirlo a cada rato haría brincar la hora. */
 const TOLERANCIA_MS = 2_000;
 
-let desfase = Number(leerLocal(LLAVE)) || 0;
+let desfase = Number(leerLocal(CLAVE)) || 0;
 
 /** La hora de la nube, hasta donde esta computadora sabe. */
 export const ahoraEnLaNube = (): number => Date.now() + desfase;
@@ -20,5 +20,5 @@ export function aprenderLaHora(deLaNube: number, salio: number, contesto: number
   const duda = (contesto - salio) / 2 + TOLERANCIA_MS;
   if (Math.abs(medido - desfase) <= duda) return;
   desfase = Math.abs(medido) <= duda ? 0 : Math.round(medido);
-  guardarLocal(LLAVE, desfase === 0 ? null : String(desfase));
+  guardarLocal(CLAVE, desfase === 0 ? null : String(desfase));
 }

@@ -7,7 +7,7 @@ import { rutaTienda } from './esquema.ts';
 import { obtenerOido } from './oidoDeLaPagina.ts';
 import { tiendaGuardada } from './recordada.ts';
 
-const llavePendiente = () => `tarvi.perfil.pendiente.${tiendaGuardada() ?? 'demo'}`;
+const clavePendiente = () => `tarvi.perfil.pendiente.${tiendaGuardada() ?? 'demo'}`;
 
 export interface PerfilTienda {
   nombre?: string;
@@ -35,7 +35,7 @@ export async function subirPerfilTienda({
     ...(correo?.trim() && { correo_propietario: correo.trim().toLowerCase().slice(0, 120) }),
   };
   if (Object.keys(campos).length === 0) return { ok: true, codigo: 'NadaQueSubir' };
-  const pendiente = llavePendiente();
+  const pendiente = clavePendiente();
   try {
     await updateDoc(documentoDirecto(obtenerDbDirecta(), rutaTienda(tiendaId)), campos);
     guardarLocal(pendiente, null);
@@ -53,7 +53,7 @@ export async function reintentarPerfilPendiente(identidad: {
   encargado?: string;
   correo?: string;
 }): Promise<ResultadoPerfil> {
-  if (leerLocal(llavePendiente()) !== '1') return { ok: true, codigo: 'NadaPendiente' };
+  if (leerLocal(clavePendiente()) !== '1') return { ok: true, codigo: 'NadaPendiente' };
   const { negocio, encargado, correo } = identidad;
   return subirPerfilTienda({ nombre: negocio, encargado, correo });
 }

@@ -1,11 +1,11 @@
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import type {
   Actualizador,
+  Alcance,
   Entregas,
   HorasDeLaNube,
   Repositorio,
   Sellos,
-  Ventana,
 } from '../repositorio/tipos.ts';
 
 /** De dónde salen las colecciones de la tienda y a dónde van sus cambios. */
@@ -15,7 +15,7 @@ export interface Fuente extends Sellos, Entregas {
   cambiar<C extends Coleccion>(coleccion: C, cambio: Actualizador<C>): void;
   suscribir(escucha: () => void): () => void;
   /** Qué ventas están cargadas; null cuando están todas. */
-  ventana(): Ventana | null;
+  alcance(): Alcance | null;
   ampliar(desde: Date): Promise<void>;
   /** Lo que todavía está llegando: la tienda abre con lo que hace falta para cobrar. */
   faltan(): ReadonlySet<Coleccion>;
@@ -59,7 +59,7 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
       escuchas.add(escucha);
       return () => escuchas.delete(escucha);
     },
-    ventana: () => null,
+    alcance: () => null,
     ampliar: () => Promise.resolve(),
     faltan: () => NADA,
     alCorriente: () => true,
@@ -79,7 +79,7 @@ export function crearFuenteDeNube(repositorio: Repositorio): Fuente {
     horas: (coleccion, id) => repositorio.horas(coleccion, id),
     cambiar: (coleccion, cambio) => repositorio.cambiar(coleccion, cambio),
     suscribir: (escucha) => repositorio.suscribir(escucha),
-    ventana: () => repositorio.leer().ventanas.ventas,
+    alcance: () => repositorio.leer().ventanas.ventas,
     ampliar: (desde) => repositorio.ampliar('ventas', desde),
     faltan: () => repositorio.leer().faltan,
     alCorriente: () => repositorio.alCorriente(),

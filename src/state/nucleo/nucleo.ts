@@ -14,9 +14,9 @@ import { enSuLugar } from '../documento/listas.ts';
 import type { Actualizador } from '../repositorio/tipos.ts';
 import { ejemplosActuales, hayEjemplos, suscribirEjemplos } from '../tutorial/ejemplos.ts';
 import { derivar } from './derivar.ts';
+import type { EstaComputadora } from './estaComputadora.ts';
 import type { Fuente } from './fuente.ts';
 import { crearIndice } from './indice.ts';
-import type { Medio } from './medio.ts';
 import { horaCreible } from './reloj.ts';
 import { crearSellos } from './sellos.ts';
 import { crearUsuario } from './usuario.ts';
@@ -42,11 +42,11 @@ const DURA_TOAST_MS = 2600;
 const CON_EJEMPLOS = new Set<Coleccion>(['productos', 'clientes', 'proveedores', 'ventas']);
 
 /** Lo que todas las acciones comparten: las colecciones, quién las cambia, el reloj y los avisos. */
-export function crearNucleo(fuente: Fuente, computadora: Medio) {
+export function crearNucleo(fuente: Fuente, computadora: EstaComputadora) {
   const escuchas = new Set<() => void>();
   let avisoPendiente = false;
 
-  /** Muchos cambios de un mismo turno se pintan una sola vez. */
+  /** Muchos cambios hechos de corrido se pintan una sola vez. */
   function avisarCambio(): void {
     if (avisoPendiente) return;
     avisoPendiente = true;
@@ -70,7 +70,7 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
   }
 
   const leer = <C extends Coleccion>(coleccion: C): DatosTienda[C] => fuente.leer(coleccion);
-  const medio: Medio = {
+  const estaComputadora: EstaComputadora = {
     ...computadora,
     ahora: () => horaCreible(computadora.ahora(), leer('caja'), leer('cortes')),
   };
@@ -134,12 +134,12 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
   const toasts = crearEstado<readonly Toast[]>([]);
   /** Regresa cómo quitarlo, si deja de ser cierto antes de irse solo. */
   function toast(texto: string, tipo: Toast['tipo'] = 'ok'): () => void {
-    const id = medio.uid('t');
+    const id = estaComputadora.uid('t');
     // En el mostrador, lo que no se pudo tapa a lo demás mientras se ve: lo que sigue espera su rato.
     const tapado = tipo !== 'bad' && toasts.leer().some((t) => t.tipo === 'bad');
     toasts.poner((lista) => [...lista, { id, texto, tipo }]);
     const quitar = () => toasts.poner((lista) => lista.filter((t) => t.id !== id));
-    medio.despues(tapado ? DURA_TOAST_MS * 2 : DURA_TOAST_MS, quitar);
+    estaComputadora.despues(tapado ? DURA_TOAST_MS * 2 : DURA_TOAST_MS, quitar);
     return quitar;
   }
 
@@ -156,14 +156,14 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
   const quien = crearUsuario({
     accesos: () => leer('accesos'),
     config,
-    sesion: medio.sesion.actual,
+    sesion: estaComputadora.sesion.actual,
   });
 
   /** Empieza a seguir los cambios que vienen de fuera. Regresa cómo dejar de hacerlo. */
   function empezar(): () => void {
     const dejar = [
       fuente.suscribir(avisarCambio),
-      medio.sesion.suscribir(avisarCambio),
+      estaComputadora.sesion.suscribir(avisarCambio),
       suscribirEjemplos(avisarCambio),
     ];
     return () => {
@@ -175,7 +175,7 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     ...quien,
     ...crearSellos(fuente),
     fuente,
-    medio,
+    estaComputadora,
     empezar,
     suscribir(escucha: () => void): () => void {
       escuchas.add(escucha);

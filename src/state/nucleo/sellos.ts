@@ -28,7 +28,7 @@ export type ClaseDeSello = keyof typeof QUE_ES;
  * vuelta se tiene que poder hacer otra vez.
  */
 export const crearSellos = (fuente: Fuente) => ({
-  /** Lo que se cambie en este turno vale solo si nadie más lo ha hecho ya. */
+  /** Lo que se cambie de corrido vale solo si nadie más lo ha hecho ya. */
   sellar<C extends ClaseDeSello>(clase: C, cosa: Parameters<(typeof QUE_ES)[C]>[0]): void {
     const que = (QUE_ES[clase] as (cosa: unknown) => (string | number)[])(cosa);
     fuente.sellar([clase, ...que, fuente.leer('restauraciones')[0]?.id ?? 0].join(':'));

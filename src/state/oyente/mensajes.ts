@@ -45,7 +45,7 @@ export type Pedido =
 
 export type Aviso =
   /** De qué copia local sale todo lo que sigue. */
-  | { tipo: 'copia'; sello: string }
+  | { tipo: 'copia'; copia: string }
   /** `sigue`: en el siguiente aviso viene más de lo que la nube mandó junto. */
   | { tipo: 'llego'; partes: readonly Parte[]; sigue: boolean }
   | { tipo: 'leido'; id: number; respuesta: Respuesta }

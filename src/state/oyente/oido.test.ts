@@ -27,7 +27,7 @@ test('lo que alguien espera no aguarda a que la página descanse, ni se adelanta
     recibir((): Aviso => ({ tipo: 'llego', partes: [{ id, ...nada, esLaUltima: true }], sigue: false }));
   const unRato = () => new Promise((seguir) => setTimeout(seguir, 20));
 
-  oido.porTurnos();
+  oido.conDescansos();
   escuchar('clientes');
   contestar(1);
   await unRato();
@@ -60,7 +60,7 @@ test('un aviso que no se puede abrir no detiene a los demás, y lo que traía se
   const pedidos: string[] = [];
   const { oido, recibir } = crearOido(({ tipo, id }) => pedidos.push(`${tipo} ${id}`));
   const llego: boolean[] = [];
-  oido.porTurnos();
+  oido.conDescansos();
   oido.escuchar(
     { ruta: 'clientes' },
     (_parte, deNuevo) => llego.push(deNuevo),

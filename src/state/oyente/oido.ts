@@ -1,6 +1,6 @@
+import { crearDescansos, enSeguida } from '../conDescansos.ts';
 import { desdoblar } from '../documento/lectura.ts';
 import { alDescansar } from '../enTiempoLibre.ts';
-import { crearDescansos, enSeguida } from '../porTurnos.ts';
 import type { Aviso, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensajes.ts';
 
 /** Lo que la nube dice, y lo que va cambiando. Aquí solo se escucha: lo que se escribe sale por otro lado. */
@@ -23,8 +23,8 @@ export interface Oido {
   hayPorEntregar(): boolean;
   /** De lo que la nube mandó junto, se entregó solo una parte. */
   aMedias(): boolean;
-  /** Alguien usa ya la pantalla: lo que llega se entrega por turnos. */
-  porTurnos(): void;
+  /** Alguien usa ya la pantalla: lo que llega se entrega con descansos. */
+  conDescansos(): void;
 }
 
 interface Escucha {
@@ -42,10 +42,10 @@ interface Lectura {
   fallar(falla: Falla): void;
 }
 
-/** `recibir` toma los avisos sin abrirlos: sacar lo que trae uno también toma tiempo, y le toca en su turno. */
+/** `recibir` toma los avisos sin abrirlos: sacar lo que trae uno también toma tiempo, y se hace hasta que le toca. */
 export function crearOido(
   pedir: (pedido: Pedido) => void,
-  alSaberLaCopia: (sello: string) => void = () => {},
+  alSaberLaCopia: (copia: string) => void = () => {},
 ): {
   oido: Oido;
   recibir(aviso: () => Aviso): void;
@@ -60,7 +60,7 @@ export function crearOido(
   let apurar: (() => void) | null = null;
   let ultimoId = 0;
   let entregando = false;
-  let conTurnos = false;
+  let descansa = false;
   let aMedias = false;
   let vaAInsistir = false;
 
@@ -107,7 +107,7 @@ export function crearOido(
       return;
     }
     if (aviso.tipo === 'copia') {
-      alSaberLaCopia(aviso.sello);
+      alSaberLaCopia(aviso.copia);
       return;
     }
     const { id } = aviso;
@@ -138,7 +138,7 @@ export function crearOido(
   async function entregarTodos(): Promise<void> {
     entregando = true;
     // Cada aviso es una tarea: cientos seguidos se le adelantarían a la sección que alguien acaba de pedir.
-    if (conTurnos) await new Promise<void>(ceder);
+    if (descansa) await new Promise<void>(ceder);
     const descansar = crearDescansos(ceder);
     try {
       for (let aviso = porEntregar.shift(); aviso; aviso = porEntregar.shift()) {
@@ -150,7 +150,7 @@ export function crearOido(
           if (!vaAInsistir) setTimeout(insistirATodos, INSISTIR_MS);
           vaAInsistir = true;
         }
-        const descanso = conTurnos && porEntregar.length > 0 ? descansar() : null;
+        const descanso = descansa && porEntregar.length > 0 ? descansar() : null;
         if (descanso) await descanso;
       }
     } finally {
@@ -182,8 +182,8 @@ export function crearOido(
       },
       hayPorEntregar: () => entregando || aMedias || porEntregar.length > 0,
       aMedias: () => aMedias,
-      porTurnos() {
-        conTurnos = true;
+      conDescansos() {
+        descansa = true;
       },
     },
     recibir(aviso) {

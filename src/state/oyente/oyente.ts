@@ -15,8 +15,8 @@ import {
 } from '@firebase/firestore';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { leerDocumento } from '../documento/lectura.ts';
+import { leerIdDeLaCopia } from './idDeLaCopia.ts';
 import type { Aviso, DocumentoEscuchado, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensajes.ts';
-import { leerSello } from './sello.ts';
 
 /** Tantos, que recibirlos no detenga a quien cobra en una computadora lenta. */
 const DOCUMENTOS_POR_AVISO = 50;
@@ -35,7 +35,7 @@ export function crearOyente(
   const escuchas = new Map<number, () => void>();
   let porAvisar: { id: number; respuesta: Llegada }[] = [];
   // Firestore contesta en orden: se sabe antes que cualquier respuesta.
-  void leerSello(db).then((sello) => avisar({ tipo: 'copia', sello }));
+  void leerIdDeLaCopia(db).then((copia) => avisar({ tipo: 'copia', copia }));
 
   /**
    * Lo que trae una misma respuesta de la nube llega en un aviso por escucha, cada uno con un plazo de cero: con el

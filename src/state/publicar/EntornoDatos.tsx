@@ -9,11 +9,11 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { EN_BANCO } from '../banco.ts';
-import { porTurnos } from '../porTurnos.ts';
+import { conDescansos } from '../conDescansos.ts';
 import { guardarDocumentoTaller } from '../taller.ts';
 import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
+import { computadoraDeLaPagina } from './computadoraDeLaPagina.ts';
 import { crearEntorno, type TiendaAbierta } from './entorno.ts';
-import { medioDeLaPagina } from './medioDeLaPagina.ts';
 import { abrirRepositorio } from './repositorioDeLaPagina.ts';
 import { semillasDeDemostracion } from './semillas.ts';
 import { ProveedorDeTienda } from './useStore.tsx';
@@ -23,7 +23,7 @@ const entorno = crearEntorno({
   vigilarIdentidad,
   abrirRepositorio,
   semillas: semillasDeDemostracion,
-  crearTienda: (fuente) => crearTienda(fuente, medioDeLaPagina),
+  crearTienda: (fuente) => crearTienda(fuente, computadoraDeLaPagina),
 });
 
 /** La tienda abierta, con sus guardias, para quien la usa fuera de una pantalla; null mientras carga. */
@@ -34,7 +34,7 @@ if (EN_BANCO) {
   const tallerDelBanco = async () => ({
     ...(await import('../../reglas/taller/cuentas.ts')),
     ...(await import('../../reglas/taller/series.ts')),
-    porTurnos,
+    conDescansos,
     guardarDocumentoTaller,
   });
   Object.assign(globalThis, { tiendaDelBanco: valorDeLaTienda, tallerDelBanco });

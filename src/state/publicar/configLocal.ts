@@ -4,16 +4,16 @@ import { guardarLocal, leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { tiendaGuardada } from '../nube/recordada.ts';
 
 /** Copia de la configuración en esta computadora, para quien la lee sin tener la tienda abierta. */
-const llave = () => `tarvi.config.v2.${tiendaGuardada() ?? 'demo'}`;
+const clave = () => `tarvi.config.v2.${tiendaGuardada() ?? 'demo'}`;
 
-export const cargarConfig = (): ConfigTienda => configDeCopia(leerRegistroLocal(llave()));
+export const cargarConfig = (): ConfigTienda => configDeCopia(leerRegistroLocal(clave()));
 
 export function persistirConfig(config: ConfigTienda): boolean {
   const copia = JSON.stringify(config);
-  guardarLocal(llave(), copia);
-  const quedo = leerLocal(llave()) === copia;
+  guardarLocal(clave(), copia);
+  const quedo = leerLocal(clave()) === copia;
   if (!quedo) console.error('[config] no se pudo guardar la configuración en este equipo.');
   return quedo;
 }
 
-export const olvidarConfig = (): void => guardarLocal(llave(), null);
+export const olvidarConfig = (): void => guardarLocal(clave(), null);

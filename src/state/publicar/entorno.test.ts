@@ -7,7 +7,7 @@ import { atenderFallasDeLosDatos } from '../incidencias/subirIncidencias.ts';
 import { obtenerApp } from '../nube/conexion.ts';
 import { rutaSub } from '../nube/esquema.ts';
 import { entrarConLlave } from '../nube/llave.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { abrirBaseConCopia } from '../oyente/baseConCopia.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 import { cargarConfig } from './configLocal.ts';
@@ -28,7 +28,7 @@ function abrir() {
     vigilarIdentidad,
     abrirRepositorio,
     semillas: semillasDeDemostracion,
-    crearTienda: (fuente) => crearTienda(fuente, crearMedioDePrueba()),
+    crearTienda: (fuente) => crearTienda(fuente, crearComputadoraDePrueba()),
   });
   cerrar = entorno.empezar();
   return {
@@ -114,13 +114,13 @@ test('lo que la nube rechaza se conserva en la computadora y soporte se entera',
   await hasta(() => expect(abierta()?.repositorio?.tiendaId).toBe(tiendaId));
   await hasta(() => expect(t().llegando).toBe(false));
   nube.permitir(({ escribe, ruta }) => !escribe || !ruta.includes('/productos/'));
-  const llave = `tarvi.rechazadas.${tiendaId}`;
+  const clave = `tarvi.rechazadas.${tiendaId}`;
   const deAntes = Array.from({ length: 100 }, (_, i) => `{"id":"viejo ${i}"}`).join('\n');
-  localStorage.setItem(llave, deAntes);
+  localStorage.setItem(clave, deAntes);
   t().altaProducto({ nombre: 'Rechazado', precio: 5 });
   await hasta(() => expect(entorno.ahora().error).toMatch('No se pudieron sincronizar'));
   expect(entorno.ahora().abierta).toBeNull();
-  const rechazadas = localStorage.getItem(llave)!.split('\n');
+  const rechazadas = localStorage.getItem(clave)!.split('\n');
   expect(rechazadas).toHaveLength(101);
   expect(rechazadas.at(-1)).toContain('"Rechazado"');
   expect(leerCola().at(-1)).toMatchObject({ gravedad: 'grave', donde: 'Datos de la tienda' });

@@ -29,7 +29,7 @@ export interface EstadoEntorno {
   falla?: unknown;
 }
 
-interface Piezas {
+interface Partes {
   vigilarIdentidad(avisar: (identidad: IdentidadDeEntorno) => void): () => void;
   abrirRepositorio(tiendaId: string): Repositorio;
   semillas(): Semillas;
@@ -42,7 +42,7 @@ export type Entorno = ReturnType<typeof crearEntorno>;
  * De dónde salen los datos de la página: de la tienda vinculada a esta computadora o, si no hay o no ha
  * empezado, de una de demostración que vive en la memoria.
  */
-export function crearEntorno({ vigilarIdentidad, abrirRepositorio, semillas, crearTienda }: Piezas) {
+export function crearEntorno({ vigilarIdentidad, abrirRepositorio, semillas, crearTienda }: Partes) {
   const estado = crearValorVivo<EstadoEntorno>(() => ({ error: null, abierta: null }));
   let identidad: IdentidadDeEntorno | null = null;
   let repositorio: Repositorio | null = null;

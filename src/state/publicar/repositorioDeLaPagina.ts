@@ -74,16 +74,16 @@ function reportarApartado(): Alrededores['apartar'] {
 
 /** Un cambio que la nube no aceptó no se pierde: queda en esta computadora, y soporte se entera de que está ahí. */
 function conservarRechazadas(tiendaId: string, rechazadas: readonly EscrituraRechazada[]): void {
-  const llave = `tarvi.rechazadas.${tiendaId}`;
+  const clave = `tarvi.rechazadas.${tiendaId}`;
   const nuevas = rechazadas.map(({ error, ...escritura }) =>
     JSON.stringify({ ...escritura, codigo: codigoDe(error), cuando: Date.now() }),
   );
   // Un renglón por cambio. Si no caben todos, salen los más viejos.
-  let renglones = [...(leerLocal(llave)?.split('\n') ?? []), ...nuevas];
+  let renglones = [...(leerLocal(clave)?.split('\n') ?? []), ...nuevas];
   while (renglones.length > 0) {
     const texto = renglones.join('\n');
-    if (texto.length <= CABEN_RECHAZADAS) guardarFirme(llave, texto);
-    if (leerLocal(llave) === texto) break;
+    if (texto.length <= CABEN_RECHAZADAS) guardarFirme(clave, texto);
+    if (leerLocal(clave) === texto) break;
     renglones = renglones.slice(Math.ceil(renglones.length / 10));
   }
   // Su ticket ya se cobró y su sello quedó puesto: si volviera, lo que se le agregue tampoco valdría.

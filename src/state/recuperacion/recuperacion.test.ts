@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { decidirRecuperacion, type RegistroDeRecuperacion } from './decision.ts';
 
-const LLAVE = 'tarvi.recuperacion.v1';
+const CLAVE = 'tarvi.recuperacion.v1';
 const AHORA = new Date(2026, 11, 21, 10).getTime();
 const hace = (minutos: number) => AHORA - minutos * 60_000;
 const COLGADA = { motivo: 'colgada', ts: hace(0.1) };
@@ -51,7 +51,7 @@ async function recargar({ apagon = false } = {}) {
   vi.resetModules();
   return { ...(await import('./registro.ts')), ...(await import('./recuperado.ts')) };
 }
-const escrito = () => JSON.parse(localStorage.getItem(LLAVE) ?? '{}');
+const escrito = () => JSON.parse(localStorage.getItem(CLAVE) ?? '{}');
 
 beforeEach(() => {
   localStorage.clear();
@@ -97,7 +97,7 @@ test('lo tecleado en una ventana vuelve a ella después de la falla', async () =
 test('lo tecleado vuelve después de un apagón, aunque nada de esa página llegara a la memoria local', async () => {
   vi.useRealTimers();
   const conConteo = async (texto: string) => {
-    const viejo = localStorage.getItem(LLAVE) ?? '';
+    const viejo = localStorage.getItem(CLAVE) ?? '';
     const pagina = await recargar();
     pagina.anotarRecuperacion('modulo', 'inventario');
     pagina.anotarBorrador('conteo', { texto });
@@ -109,7 +109,7 @@ test('lo tecleado vuelve después de un apagón, aunque nada de esa página lleg
     return viejo;
   };
 
-  localStorage.setItem(LLAVE, await conConteo('4'));
+  localStorage.setItem(CLAVE, await conConteo('4'));
   // Se va dos veces seguidas.
   await (await recargar({ apagon: true })).interrumpidaPorApagon;
   const despues = await recargar({ apagon: true });
@@ -148,18 +148,18 @@ test('después de un apagón vuelve el ticket con lo último que se pasó, y no 
   const antes = await recargar();
   antes.anotarRecuperacion('carrito', [{ uid: 'l1' }]);
   antes.guardarRecuperacion();
-  const loQueAlcanzo = localStorage.getItem(LLAVE)!;
+  const loQueAlcanzo = localStorage.getItem(CLAVE)!;
   // Puso en hora la computadora.
   vi.setSystemTime(hace(5));
   antes.anotarRecuperacion('carrito', [{ uid: 'l1' }, { uid: 'l2' }]);
   await alDisco([{ uid: 'l1' }, { uid: 'l2' }]);
-  localStorage.setItem(LLAVE, loQueAlcanzo);
+  localStorage.setItem(CLAVE, loQueAlcanzo);
 
   const despues = await encender();
   expect(despues.tomarCarritoRecuperado()).toEqual([{ uid: 'l1' }, { uid: 'l2' }]);
 
   despues.anotarRecuperacion('carrito', []);
   await alDisco([]);
-  localStorage.setItem(LLAVE, loQueAlcanzo);
+  localStorage.setItem(CLAVE, loQueAlcanzo);
   expect((await encender()).tomarCarritoRecuperado()).toBeNull();
 });

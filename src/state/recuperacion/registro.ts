@@ -6,7 +6,7 @@ import { tutorialCorriendo } from '../tutorial/ejemplos.ts';
 import { type TicketsAbiertos, ticketsFirmes, ventanaFirme } from './apagon.ts';
 import { decidirRecuperacion, type RecuperacionDeFalla, type RegistroDeRecuperacion } from './decision.ts';
 
-const LLAVE = 'tarvi.recuperacion.v1';
+const CLAVE = 'tarvi.recuperacion.v1';
 const ESPERA_MS = 350;
 const LARGO_MOTIVO = 200;
 
@@ -15,7 +15,7 @@ let cambioLoTecleado = false;
 let cambioElTicket = false;
 
 // Se decide antes de que nadie lea ni escriba el registro.
-const guardado: RegistroDeRecuperacion = leerRegistroLocal(LLAVE) ?? {};
+const guardado: RegistroDeRecuperacion = leerRegistroLocal(CLAVE) ?? {};
 const decision = decidirRecuperacion(guardado, window.app?.fallaPrevia ?? null, Date.now());
 /** Esta carga de la página. */
 export const pagina = uid('pagina');
@@ -31,7 +31,7 @@ export const recuperacionDeFalla: RecuperacionDeFalla | null = decision.falla;
 export function guardarRecuperacion(): void {
   clearTimeout(reloj);
   reloj = undefined;
-  guardarLocal(LLAVE, JSON.stringify(registro));
+  guardarLocal(CLAVE, JSON.stringify(registro));
   const { modulo, ventana, borradores, ts } = registro;
   if (cambioLoTecleado)
     void ventanaFirme.guardar(modulo && ventana ? { pagina, modulo, ventana, borradores, ts } : null);

@@ -23,7 +23,10 @@ export interface Lote {
   escrituras: readonly Escritura[];
   /** Lo que solo puede pasar una vez en la tienda; si otra computadora se adelantó, el lote no vale. */
   sellos: readonly string[];
-  /** El que lleva los sellos de su turno, y los anteriores que pusieron o atendieron lo mismo: sin uno, no vale. */
+  /**
+   * El que lleva los sellos de lo que se cambió con él, y los anteriores que pusieron o atendieron lo mismo: sin uno,
+   * no vale.
+   */
   con?: readonly string[];
   /** Otros le pasaron adelante, y se formó otra vez: en la fila va aquí, no donde dice su clave. */
   lugar?: string;

@@ -6,7 +6,7 @@ import type { DocumentoLeido } from '../documento/lectura.ts';
 import type { ConId } from '../documento/listas.ts';
 import type { OperacionDeDocumento } from '../documento/operaciones.ts';
 import { buscarLugar, compararPorOrden, estaEnOrden, type Ordenes } from '../documento/orden.ts';
-import { type EnCamino, enDuda } from './fila.ts';
+import { type EnCamino, enDuda } from './enCamino.ts';
 import type { Retrato } from './foto.ts';
 import type { HorasDeLaNube } from './tipos.ts';
 

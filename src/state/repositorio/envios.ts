@@ -3,8 +3,8 @@ import { REGLAS_FUSION } from '../documento/colecciones.datos.ts';
 import { enPartes, operacionDeDocumento } from '../documento/operaciones.ts';
 import type { Escritura } from './diario.ts';
 import { type Documentos, quedoAMedias } from './documentos.ts';
+import { type EnCamino, porMandar, sinContestar } from './enCamino.ts';
 import type { Entrega } from './entrega.ts';
-import { type EnCamino, porMandar, sinContestar } from './fila.ts';
 import type { Tocados } from './llegadas.ts';
 import { esDeLaTienda, type Salida, type Seguimiento } from './salida.ts';
 import type { EscrituraRechazada, SelloPerdido } from './tipos.ts';
@@ -37,11 +37,11 @@ interface PorAnunciar {
   lotes: readonly EnCamino[];
 }
 
-/** Junta los cambios de un turno, los manda y los dibuja encima de lo recibido hasta que vuelven de la nube. */
+/** Junta lo que se cambia de corrido, lo manda y lo dibuja encima de lo recibido hasta que vuelve de la nube. */
 export class Envios implements Seguimiento {
   private readonly opciones: Opciones;
-  /** Lo cambiado en este turno, con lo que había antes del primer cambio. */
-  private readonly turno = new Map<string, { campo: Coleccion; id: string; base: Valor | undefined }>();
+  /** Lo cambiado que todavía no se envía, con lo que había antes del primer cambio. */
+  private readonly porEnviar = new Map<string, { campo: Coleccion; id: string; base: Valor | undefined }>();
   private readonly sellos = new Set<string>();
   private readonly escuchas = new Set<(perdido: SelloPerdido) => void>();
   /** Lo rezagado se busca de un lote a la vez: mientras le toca, los demás van volviendo solos. */
@@ -60,24 +60,24 @@ export class Envios implements Seguimiento {
   }
 
   hayEnCamino(): boolean {
-    return this.turno.size > 0 || this.opciones.salida.enCamino().length > 0;
+    return this.porEnviar.size > 0 || this.opciones.salida.enCamino().length > 0;
   }
 
   encolar(campo: Coleccion, id: string, valor: Valor | undefined, antes: Valor | undefined): void {
     this.documentos(campo).poner(id, valor);
     const clave = `${campo}/${id}`;
-    if (this.turno.has(clave)) return;
-    this.alTerminarElTurno();
-    this.turno.set(clave, { campo, id, base: antes });
+    if (this.porEnviar.has(clave)) return;
+    this.enviarAlTerminar();
+    this.porEnviar.set(clave, { campo, id, base: antes });
   }
 
   sellar(sello: string): void {
-    this.alTerminarElTurno();
+    this.enviarAlTerminar();
     this.sellos.add(sello);
   }
 
-  private alTerminarElTurno(): void {
-    if (this.turno.size + this.sellos.size === 0) queueMicrotask(() => this.enviar());
+  private enviarAlTerminar(): void {
+    if (this.porEnviar.size + this.sellos.size === 0) queueMicrotask(() => this.enviar());
   }
 
   alPerderSello(escucha: (perdido: SelloPerdido) => void): () => void {
@@ -88,9 +88,9 @@ export class Envios implements Seguimiento {
   }
 
   enviar(): void {
-    const cambios = [...this.turno.values()];
+    const cambios = [...this.porEnviar.values()];
     const sellos = [...this.sellos];
-    this.turno.clear();
+    this.porEnviar.clear();
     this.sellos.clear();
     if (cambios.length === 0) return;
     const juntas: Escritura[] = [];
@@ -204,7 +204,7 @@ export class Envios implements Seguimiento {
   }
 
   alFormarse(lotes: readonly EnCamino[]): void {
-    this.enviar(); // lo de este turno todavía no está encima de nada
+    this.enviar(); // lo que falta enviar todavía no está encima de nada
     for (const lote of lotes) {
       for (const { campo, id } of lote.escrituras.filter(esDeLaTienda))
         this.documentos(campo).quitarDeEncima(id, lote);

@@ -1,6 +1,6 @@
+import { crearDescansos } from '../conDescansos.ts';
 import { cumplir } from '../cumplir.ts';
 import { alDescansar } from '../enTiempoLibre.ts';
-import { crearDescansos } from '../porTurnos.ts';
 
 /** Un producto como lo tiene la nube. */
 export interface Retrato {

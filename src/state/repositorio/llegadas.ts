@@ -22,7 +22,7 @@ export class Llegadas {
     const suyos = this.tocados.get(campo) ?? new Set();
     for (const id of ids) suyos.add(id);
     this.tocados.set(campo, suyos);
-    // Los avisos de una respuesta ya esperan su turno con este mismo plazo: este les toca después.
+    // Los avisos de una respuesta ya esperan con este mismo plazo: este les toca después.
     this.reloj ??= setTimeout(() => this.vaciar(), 0);
   }
 

@@ -5,8 +5,8 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDeNube } from '../nucleo/fuente.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import type { DocumentoEscuchado, Pedido } from '../oyente/mensajes.ts';
 import { crearOido } from '../oyente/oido.ts';
 import { crearTienda } from '../tienda/tienda.ts';
@@ -117,7 +117,7 @@ test.each([
 ])('un turno %s se suma cuando ya se sabe de las ventas, aunque no haya', async (_, ms) => {
   const desde = new Date(HOY.getTime() + ms);
   const { repo, llegar } = await abrirCaja({ caja: [{ abierta: true, fondo: 500, desde }], ventas: null });
-  const { valor } = crearTienda(crearFuenteDeNube(repo), crearMedioDePrueba({ ahora: HOY }));
+  const { valor } = crearTienda(crearFuenteDeNube(repo), crearComputadoraDePrueba({ ahora: HOY }));
   expect([valor().turnoSumado, valor().cerrarCaja(500)]).toEqual([false, null]);
   llegar('ventas');
   await vi.waitFor(() => expect(valor().cerrarCaja(500)).toMatchObject({ diferencia: 0 }));

@@ -5,7 +5,7 @@ import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import {
   datosVacios,
   inicioDeVentas,
-  TURNOS_AL_ABRIR,
+  TANDAS_AL_ABRIR,
   VENTANAS_TIEMPO,
 } from '../documento/colecciones.datos.ts';
 import { compararListas, compararMapas } from '../documento/diferencias.ts';
@@ -13,13 +13,13 @@ import type { Cambio, ConId } from '../documento/listas.ts';
 import { estaEnOrden, numerarNuevos } from '../documento/orden.ts';
 import type { Pregunta } from '../oyente/mensajes.ts';
 import type { Oido } from '../oyente/oido.ts';
-import { ES_GRANDE, traerTienda } from './apertura.ts';
+import { CargaDeVentas, NINGUNA_CARGADA } from './cargaDeVentas.ts';
 import { Documentos } from './documentos.ts';
 import { Envios } from './envios.ts';
 import { Escuchas } from './escuchas.ts';
 import type { Tocados } from './llegadas.ts';
 import type { Actualizador, Alrededores, InstantaneaRepositorio, Repositorio } from './tipos.ts';
-import { NINGUNA_CARGADA, Ventanas } from './ventanas.ts';
+import { ES_GRANDE, traerTienda } from './traerTienda.ts';
 
 const NO_SE_SINCRONIZO =
   'No se pudieron sincronizar los datos de esta tienda. Revisa tu conexión y vuelve a intentarlo.';
@@ -27,7 +27,7 @@ const NO_SE_SINCRONIZO =
 const SIN_COPIA =
   'En esta computadora no está la copia de tu tienda, y la nube no contesta. Revisa tu internet: en cuanto vuelva, tu tienda se abre sola. Lo que ya cobraste aquí sigue guardado.';
 
-const [PARA_ABRIR = []] = TURNOS_AL_ABRIR;
+const [PARA_ABRIR = []] = TANDAS_AL_ABRIR;
 
 /** Mientras no abre, cada cuánto se le pregunta a la nube si sigue ahí. */
 const SIN_ABRIR_MS = 5_000;
@@ -136,7 +136,7 @@ export function crearRepositorio(
     alLlegar(tocados) {
       refrescar(tocados);
       envios.alLlegar();
-      ventanas.revisar();
+      cargaDeVentas.revisar();
       anotarRecibidas();
       fotografiar(tocados.get('productos') ?? []);
     },
@@ -167,7 +167,7 @@ export function crearRepositorio(
       campo !== 'ventas' ||
       !valor ||
       Number(valor.fiado) > 0 ||
-      (valor.hora as Date) >= ventanas.abiertaDesde(),
+      (valor.hora as Date) >= cargaDeVentas.abiertaDesde(),
     // Con lo que esté llegando: una respuesta a medio recibir mostraría una venta sin lo que bajó del estante.
     refrescar(tocados) {
       for (const [campo, ids] of tocados) escuchas.llegadas.anotar(campo, ids);
@@ -192,7 +192,7 @@ export function crearRepositorio(
 
   const contesta = async () => conexion.enLinea() && (await salida.leer('entorno', 'estado')) !== undefined;
 
-  const ventanas = new Ventanas({
+  const cargaDeVentas = new CargaDeVentas({
     hoy,
     inicio: inicioDeVentas(hoy),
     conexion,
@@ -209,7 +209,7 @@ export function crearRepositorio(
       return escuchas.abrir('ventas', { ruta: ruta('ventas'), donde }, alLlegar, exigente);
     },
     contesta,
-    publicar: (ventana) => publicar({ ventanas: { ...instantanea.ventanas, ventas: ventana } }),
+    publicar: (alcance) => publicar({ ventanas: { ...instantanea.ventanas, ventas: alcance } }),
   });
 
   void traerTienda({
@@ -217,7 +217,7 @@ export function crearRepositorio(
     ruta,
     oido,
     escuchas,
-    ventanas,
+    cargaDeVentas,
     foto,
     alConocerProductos(soltar) {
       soltarFoto = soltar;
@@ -229,7 +229,7 @@ export function crearRepositorio(
     refrescar,
     abrir() {
       conLoNecesario = true;
-      oido.porTurnos();
+      oido.conDescansos();
       refrescar(new Map());
     },
     yaLlegaron(campos) {
@@ -324,11 +324,11 @@ export function crearRepositorio(
     ampliar: (campo, desde) =>
       cerrado || campo !== 'ventas' || Number.isNaN(desde.getTime())
         ? Promise.resolve()
-        : ventanas.ampliar(desde),
+        : cargaDeVentas.ampliar(desde),
     sellar: (sello) => envios.sellar(sello),
     alPerderSello: (escucha) => envios.alPerderSello(escucha),
     async guardado() {
-      await null; // lo escrito en este turno sale al terminarlo
+      await null; // lo que se acaba de escribir sale en cuanto se suelta la página
       return salida.guardado();
     },
     async entregado() {
@@ -355,7 +355,7 @@ export function crearRepositorio(
       dejarEntorno();
       escuchas.cerrar();
       suscriptores.clear();
-      ventanas.cerrar();
+      cargaDeVentas.cerrar();
     },
   };
 }

@@ -515,7 +515,7 @@ describe('lo que solo puede pasar una vez', () => {
     expect(enNube('productos/arroz')).toMatchObject({ stock: 13 });
   });
 
-  test('si el turno no cabe en un lote, se pierden todos', async () => {
+  test('si lo cambiado de corrido no cabe en un lote, se pierden todos', async () => {
     const [ana, luis] = [await prender(), await prender()];
     await luis.ponerEnLinea(false);
     luis.repo.sellar('corte-1');

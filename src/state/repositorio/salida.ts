@@ -3,7 +3,6 @@ import { aTiempo } from '../aTiempo.ts';
 import { ponerCampos } from '../documento/operaciones.ts';
 import type { ErrorDeNube } from '../errorDeNube.ts';
 import { type Diario, type Escritura, type Lote, momentoDe } from './diario.ts';
-import { type Entrega, entregar, esNegativa } from './entrega.ts';
 import {
   conLosSuyos,
   type EnCamino,
@@ -13,7 +12,8 @@ import {
   sinContestar,
   sinElNoVale,
   soloElLote,
-} from './fila.ts';
+} from './enCamino.ts';
+import { type Entrega, entregar, esNegativa } from './entrega.ts';
 import type { Conexion, Guardado } from './tipos.ts';
 
 /**
@@ -146,7 +146,10 @@ export class Salida {
     this.seguimiento = seguimiento;
   }
 
-  /** Los lotes de un turno: los guarda todos o ninguno. Si uno de los que ya iban en `con` no vale, estos tampoco. */
+  /**
+   * Los lotes de lo que se cambió de corrido: los guarda todos o ninguno. Si uno de los que ya iban en `con` no vale,
+   * estos tampoco.
+   */
   mandar(lotes: readonly Pick<Lote, 'escrituras' | 'sellos'>[], con: readonly string[] = []): EnCamino[] {
     let anteriores = con;
     const nuevos = lotes.map((lote) => {

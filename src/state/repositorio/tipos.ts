@@ -1,10 +1,10 @@
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import type { ColeccionConVentana } from '../documento/colecciones.datos.ts';
+import type { ColeccionPorFecha } from '../documento/colecciones.datos.ts';
 import type { OperacionDeDocumento } from '../documento/operaciones.ts';
 import type { Foto } from './foto.ts';
 import type { Salida } from './salida.ts';
 
-export interface Ventana {
+export interface Alcance {
   /** Desde cuándo están cargados los registros. */
   desde: Date;
   cargando: boolean;
@@ -19,7 +19,7 @@ export interface InstantaneaRepositorio {
   /** La tienda ya empezó; antes de eso se trabaja con la de demostración. */
   iniciado: boolean;
   error: string | null;
-  ventanas: Record<ColeccionConVentana, Ventana>;
+  ventanas: Record<ColeccionPorFecha, Alcance>;
 }
 
 export type Actualizador<C extends Coleccion> = (actual: DatosTienda[C]) => DatosTienda[C];
@@ -32,7 +32,7 @@ export interface SelloPerdido {
 
 export interface Sellos {
   /**
-   * Lo que se cambie en este turno vale solo si nadie más lo ha hecho ya: `sello` dice qué es, igual en todas las
+   * Lo que se cambie de corrido vale solo si nadie más lo ha hecho ya: `sello` dice qué es, igual en todas las
    * computadoras ("corte:<id del turno>"). Si otra se adelantó, no queda nada de lo de aquí, ni lo que después se le
    * hizo a la misma cosa: las dos primeras partes dicen cuál es.
    */

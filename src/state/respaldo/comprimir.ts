@@ -1,4 +1,4 @@
-import { crearDescansos } from '../porTurnos.ts';
+import { crearDescansos } from '../conDescansos.ts';
 
 /** Letras que se comprimen de una vez: con más, en una computadora lenta el lector esperaría varios cuadros. */
 const TRAMO = 8000;

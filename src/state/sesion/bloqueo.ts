@@ -14,20 +14,20 @@ interface Guardado extends EstadoBloqueo {
   perdones: number[];
 }
 
-const llaveDe = (tiendaId: string | null) => `tarvi.intentos.${tiendaId || 'sin-tienda'}`;
+const claveDe = (tiendaId: string | null) => `tarvi.intentos.${tiendaId || 'sin-tienda'}`;
 
 /** El de uno que empezara ahora. */
 const finDeBloqueo = () => Date.now() + LIMITES_ACCESO.bloqueoMs;
 
 function leer(tiendaId: string | null): Guardado {
-  const guardado = leerRegistroLocal(llaveDe(tiendaId));
+  const guardado = leerRegistroLocal(claveDe(tiendaId));
   const perdones = Array.isArray(guardado?.perdones) ? guardado.perdones.map(Number) : [];
   return { fallos: Number(guardado?.fallos) || 0, hasta: Number(guardado?.hasta) || 0, perdones };
 }
 
 /** Firme: cerrar el programa de golpe no regala intentos. */
 const guardar = (tiendaId: string | null, cambios: Partial<Guardado>) =>
-  guardarFirme(llaveDe(tiendaId), JSON.stringify({ ...leer(tiendaId), ...cambios }));
+  guardarFirme(claveDe(tiendaId), JSON.stringify({ ...leer(tiendaId), ...cambios }));
 
 export function bloqueoLocal(tiendaId: string | null): EstadoBloqueo {
   const { fallos, hasta } = leer(tiendaId);

@@ -5,8 +5,8 @@ import { alCambiarIdentidad, estadoIdentidad } from '../nube/identidad.ts';
 import { ahoraEnLaNube } from '../nube/reloj.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 
-const LLAVE_SESION = 'tarvi.sesion';
-const LLAVE_LATIDO = 'tarvi.sesion.viva';
+const CLAVE_SESION = 'tarvi.sesion';
+const CLAVE_LATIDO = 'tarvi.sesion.viva';
 const LATIDO_MS = 60_000;
 
 /** Dura lo que la ventana: al recargar sigue, al cerrar se acaba. */
@@ -16,16 +16,16 @@ const vivo = crearValorVivo<Sesion | null>(leerSesion);
 let huerfana = vivo.ahora() ? null : recogerHuerfana();
 
 function leerSesion(): Sesion | null {
-  const guardada = leerRegistroLocal(LLAVE_SESION, deLaVentana) as Partial<Sesion> | null;
+  const guardada = leerRegistroLocal(CLAVE_SESION, deLaVentana) as Partial<Sesion> | null;
   if (!guardada?.acceso?.id) return null;
   return { ...guardada, desde: new Date(guardada.desde ?? ahoraEnLaNube()) } as Sesion;
 }
 
 /** El rastro de una ventana que se cerró con la sesión abierta; se recoge una sola vez. */
 function recogerHuerfana(): LatidoSesion | null {
-  const latido = leerRegistroLocal(LLAVE_LATIDO) as LatidoSesion | null;
+  const latido = leerRegistroLocal(CLAVE_LATIDO) as LatidoSesion | null;
   if (!latido?.sesionId) return null;
-  guardarLocal(LLAVE_LATIDO, null);
+  guardarLocal(CLAVE_LATIDO, null);
   return latido;
 }
 
@@ -37,10 +37,10 @@ const latidoDe = ({ sesionId, token, tiendaId }: Sesion): LatidoSesion => ({
 });
 
 const latir = (sesion: Sesion | null) =>
-  guardarLocal(LLAVE_LATIDO, sesion && JSON.stringify(latidoDe(sesion)));
+  guardarLocal(CLAVE_LATIDO, sesion && JSON.stringify(latidoDe(sesion)));
 
 function cambiar(sesion: Sesion | null): void {
-  guardarLocal(LLAVE_SESION, sesion && JSON.stringify(sesion), deLaVentana);
+  guardarLocal(CLAVE_SESION, sesion && JSON.stringify(sesion), deLaVentana);
   latir(sesion);
   vivo.poner(sesion);
 }
@@ -94,7 +94,7 @@ alCambiarIdentidad(() => {
   const sesion = vivo.ahora();
   const seSabe = tiendaId !== null || codigo === 'SinTienda';
   if (!sesion?.tiendaId || !seSabe || sesion.tiendaId === tiendaId) return;
-  // En la tienda de ahora no está su turno: se cierra cuando la computadora vuelva a la suya.
+  // En la tienda de ahora no está su registro: se cierra cuando la computadora vuelva a la suya.
   huerfana = latidoDe(sesion);
   terminarSesion();
 });

@@ -15,10 +15,10 @@ interface VerificadorSinConexion {
   cambios?: number;
 }
 
-const llaveDe = (tiendaId: string | null) => `tarvi.verificadores.${tiendaId || 'sin-tienda'}`;
+const claveDe = (tiendaId: string | null) => `tarvi.verificadores.${tiendaId || 'sin-tienda'}`;
 
 const leer = (tiendaId: string | null) =>
-  (leerRegistroLocal(llaveDe(tiendaId)) ?? {}) as Record<string, VerificadorSinConexion | undefined>;
+  (leerRegistroLocal(claveDe(tiendaId)) ?? {}) as Record<string, VerificadorSinConexion | undefined>;
 
 const aBase64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
 const deBase64 = (texto: string) => Uint8Array.from(atob(texto), (letra) => letra.charCodeAt(0));
@@ -41,7 +41,7 @@ export async function guardarVerificador(
     const sal = aBase64(crypto.getRandomValues(new Uint8Array(16)));
     const hash = await derivar(contrasena, sal);
     const nuevo: VerificadorSinConexion = { sal, hash, v: VUELTAS, cambios };
-    guardarFirme(llaveDe(tiendaId), JSON.stringify({ ...leer(tiendaId), [accesoId]: nuevo }));
+    guardarFirme(claveDe(tiendaId), JSON.stringify({ ...leer(tiendaId), [accesoId]: nuevo }));
   } catch {
     // Sin verificador, esta persona solo entra con internet.
   }

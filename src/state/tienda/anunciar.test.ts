@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import { devolucion } from '../../reglas/clientes/ejemplos.prueba.ts';
+import { crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import type { Guardado } from '../repositorio/tipos.ts';
 import { crearTienda, type ValorTienda } from './tienda.ts';
 
@@ -10,15 +10,15 @@ import { crearTienda, type ValorTienda } from './tienda.ts';
 async function abrir() {
   let guardar: (donde: Guardado) => void = () => {};
   let espera: Promise<Guardado> = Promise.resolve('disco');
-  const medio = crearMedioDePrueba();
-  const { valor: t } = crearTienda({ ...crearFuenteDePrueba(), guardado: () => espera }, medio);
+  const computadora = crearComputadoraDePrueba();
+  const { valor: t } = crearTienda({ ...crearFuenteDePrueba(), guardado: () => espera }, computadora);
   t().abrirCaja(500);
   t().altaProducto({ nombre: 'Pan', unidad: 'pieza', precio: 20, costo: 12, stock: 10 });
   const ana = t().altaCliente({ nombre: 'Ana' })!;
   t().agregar(t().productos[0]!);
   t().cobrar({ pagos: [{ metodo: 'fiado', monto: 20 }], clienteId: ana.id });
   await Promise.resolve();
-  medio.pasar(10_000);
+  computadora.pasar(10_000);
   espera = new Promise((seguir) => {
     guardar = seguir;
   });

@@ -3,9 +3,9 @@ import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { entradaHistorial, renglonCambio } from '../../reglas/historial/renglones.ts';
+import { type ComputadoraDePrueba, crearComputadoraDePrueba } from '../nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
 import type { Semillas } from '../nucleo/fuente.ts';
-import { crearMedioDePrueba, type MedioDePrueba } from '../nucleo/medio.prueba.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import {
   fijarTutorialCorriendo,
@@ -17,7 +17,7 @@ import {
 import { crearTienda, type Tienda } from './tienda.ts';
 import { armarClaves } from './valor.ts';
 
-let medio: MedioDePrueba;
+let computadora: ComputadoraDePrueba;
 let tienda: Tienda;
 const t = () => tienda.valor();
 
@@ -28,11 +28,11 @@ const fuenteDe = (semillas: Partial<Semillas>, tiendaId: string | null = 't1') =
 
 function abrir(
   semillas: Partial<Semillas> = {},
-  opciones: Parameters<typeof crearMedioDePrueba>[0] = {},
+  opciones: Parameters<typeof crearComputadoraDePrueba>[0] = {},
   tiendaId?: null,
 ) {
-  medio = crearMedioDePrueba(opciones);
-  tienda = crearTienda(fuenteDe(semillas, tiendaId), medio);
+  computadora = crearComputadoraDePrueba(opciones);
+  tienda = crearTienda(fuenteDe(semillas, tiendaId), computadora);
   tienda.empezar();
 }
 
@@ -99,7 +99,7 @@ describe('un día en el mostrador', () => {
     const { id } = alta({ nombre: 'Pan' });
     t().abrirCaja(0);
     t().agregar(t().getProducto(id)!, 2);
-    const alApagarse = { ...medio.guardado };
+    const alApagarse = { ...computadora.guardado };
     t().cobrar({ pagos: [{ metodo: 'efectivo', monto: 40 }] });
     const datos = { productos: t().productos, ventas: t().ventas };
 
@@ -117,14 +117,14 @@ describe('un día en el mostrador', () => {
     const leche = alta({ nombre: 'Leche' });
     t().abrirCaja(0);
     t().agregar(t().getProducto(id)!, 2);
-    const alApagarse = { ...medio.guardado };
+    const alApagarse = { ...computadora.guardado };
     const pagos = [{ metodo: 'efectivo' as const, monto: 40 }];
     const venta = t().cobrar({ pagos })!;
     const datos = { productos: t().productos, caja: t().caja };
 
     const fuente = fuenteDe(datos);
-    medio = crearMedioDePrueba({ guardado: alApagarse });
-    tienda = crearTienda(fuente, medio);
+    computadora = crearComputadoraDePrueba({ guardado: alApagarse });
+    tienda = crearTienda(fuente, computadora);
     tienda.empezar();
     t().agregar(leche, 1);
     fuente.cambiar('ventas', () => [venta]);
@@ -144,7 +144,7 @@ test('con relojes distintos, cada venta queda en un solo corte', () => {
   const fuente = crearFuenteDePrueba();
   const cajas = [0, -9, 7].map((minutos, i) => {
     const ahora = new Date(2026, 11, 21, 10, minutos);
-    return crearTienda(fuente, crearMedioDePrueba({ ahora, computadora: `c${i}` }));
+    return crearTienda(fuente, crearComputadoraDePrueba({ ahora, computadora: `c${i}` }));
   });
   const [exacta, atrasada, adelantada] = cajas.map((caja) => caja.valor) as [typeof t, typeof t, typeof t];
   const prod = exacta().altaProducto({
@@ -189,7 +189,7 @@ describe('quién puede qué', () => {
       discreto: true,
     });
     expect(t().abrirCaja(0)).toBeNull();
-    medio.cambiarSesion(sesion as Sesion);
+    computadora.cambiarSesion(sesion as Sesion);
     expect(t().abrirCaja(0)).toBeInstanceOf(Date);
     expect(t().oculta(12)).toBe('•••');
     expect(t().guardarPromocion({} as never)).toBeNull();
@@ -204,15 +204,15 @@ describe('quién puede qué', () => {
   test('de los ajustes que guarda un empleado se anotan los que cambió', () => {
     const permisos = { [luis.id]: ['configuracion' as const] };
     abrir({ accesos: [luis], config: { ...CONFIG_INICIAL, equipo: { ...CONFIG_INICIAL.equipo, permisos } } });
-    medio.cambiarSesion(sesion as Sesion);
+    computadora.cambiarSesion(sesion as Sesion);
     // Tal como se teclearon; el rojo ya era 5.
     t().guardarConfig('inventario', { rojo: '5', diasCobertura: '10' } as never);
     expect(t().movimientos.map(({ detalle }) => detalle)).toEqual(['Cambió diasCobertura']);
   });
 
-  test('su turno queda abierto al entrar y se cierra al desactivarlo', async () => {
+  test('su sesión queda abierta al entrar y se cierra al desactivarlo', async () => {
     abrir({ accesos: [luis] });
-    medio.cambiarSesion(sesion as Sesion);
+    computadora.cambiarSesion(sesion as Sesion);
     await Promise.resolve();
     expect(t().sesiones).toMatchObject([{ id: 'ses_1', nombre: 'Luis', salida: null }]);
     t().cerrarSesion();
@@ -276,11 +276,11 @@ test('una consulta cambia de identidad cuando cambia lo que lee, y solo entonces
 
 test('lo que se dice detrás de un rechazo se ve completo cuando el rechazo se quita', () => {
   t().toast('Ese código no entró', 'bad');
-  medio.pasar(2000);
+  computadora.pasar(2000);
   t().toast('Caja abierta');
-  medio.pasar(2500);
+  computadora.pasar(2500);
   expect(t().toasts.map(({ texto }) => texto)).toEqual(['Caja abierta']);
-  medio.pasar(5000);
+  computadora.pasar(5000);
   expect(t().toasts).toEqual([]);
 });
 

@@ -1,6 +1,6 @@
 import { contarReales } from '../nucleo/conteosReales.ts';
+import type { EstaComputadora } from '../nucleo/estaComputadora.ts';
 import type { Fuente } from '../nucleo/fuente.ts';
-import type { Medio } from '../nucleo/medio.ts';
 import { crearNucleo } from '../nucleo/nucleo.ts';
 import { anotarConteosReales } from '../tutorial/ejemplos.ts';
 import { crearDominios, type Dominios } from './dominios.ts';
@@ -13,8 +13,8 @@ export type ValorTienda = Union<{ [D in keyof Dominios]: Publicado<Dominios[D]> 
 
 export type Tienda = ReturnType<typeof crearTienda>;
 
-export function crearTienda(fuente: Fuente, medio: Medio) {
-  const nucleo = crearNucleo(fuente, medio);
+export function crearTienda(fuente: Fuente, estaComputadora: EstaComputadora) {
+  const nucleo = crearNucleo(fuente, estaComputadora);
   const dominios = crearDominios(nucleo);
   const claves = armarClaves(nucleo, Object.values(dominios), dominios.tickets.valores.carrito);
   const publicar = () => Object.defineProperties({}, claves) as ValorTienda;
@@ -24,10 +24,10 @@ export function crearTienda(fuente: Fuente, medio: Medio) {
   });
 
   return {
-    /** El valor publicado; es otro después de cada turno en que algo cambió. */
+    /** El valor publicado; es otro cada vez que algo cambió. */
     valor: () => valor,
     suscribir: nucleo.suscribir,
-    /** Pone en marcha lo que la tienda hace sola: seguir a la nube, respaldos, turnos. */
+    /** Pone en marcha lo que la tienda hace sola: seguir a la nube, respaldos, sesiones. */
     empezar(): () => void {
       anotarConteosReales(contarReales(nucleo, dominios.tickets.fueraDeVenta));
       const dejar = [nucleo, ...Object.values<Dominio>(dominios)].map(({ empezar }) => empezar?.());

@@ -56,8 +56,8 @@ export async function hacerAccion(accion: AccionDeTutorial, vivo: Vivo): Promise
   } else if ('suelta' in accion) {
     resolverObjetivo(accion.suelta)[0]?.blur();
     await esperarMs(250);
-  } else if ('cajon' in accion) {
-    forzarMenu(accion.cajon);
+  } else if ('menuAbierto' in accion) {
+    forzarMenu(accion.menuAbierto);
     await esperarMs(300);
   } else if ('serie' in accion) {
     soltarResaltado();

@@ -26,7 +26,7 @@ import {
 } from './deshacer.ts';
 import { resaltarSerie, soltarResaltado } from './graficas.ts';
 import { apagarLuces, dejarDeSeguir, ponerLuz, seguirLuces } from './luces.ts';
-import { esPieza, resolverObjetivo, ventanasAbiertas } from './objetivos.ts';
+import { esBuscado, resolverObjetivo, ventanasAbiertas } from './objetivos.ts';
 import { anotarFalla, cortarPausas, esperarDeVerdad, modoRapido } from './ritmo.ts';
 
 /** Corre un recorrido: decide qué pasos van, dice cada frase con sus acciones, y al final deja todo como estaba. */
@@ -254,7 +254,7 @@ const sigueIgual = ({ ventanas, deshacer: pendientes }: Foto): boolean =>
 /** Su condición y lo que alumbra, si no es él quien lo pone ahí. */
 const loQuePide = ({ si, haz, foco }: PasoDeTutorial): ObjetivoDeTutorial[] => [
   ...(si === undefined ? [] : [si]),
-  ...(haz || !foco ? [] : [foco].flat()).filter((parte) => !(esPieza(parte) && parte.opcional)),
+  ...(haz || !foco ? [] : [foco].flat()).filter((parte) => !(esBuscado(parte) && parte.opcional)),
 ];
 
 const hablaDeLaBarra = (foco: ObjetivoDeTutorial | null | undefined): boolean =>

@@ -1,7 +1,7 @@
 import type { IdSeccion } from '../../reglas/configuracion/secciones.ts';
 import { tutorialActivo } from '../../state/tutorial/tutorial.ts';
+import { FRASE_DE_REGRESO, fraseDeIda } from '../comunes/idaYRegreso.ts';
 import type { Explicacion, PasoDeTutorial } from '../pasos/tipos.ts';
-import { FRASE_DE_REGRESO, fraseDeIda } from '../piezas/idaYRegreso.ts';
 import { iniciarTutorial } from './corredor.ts';
 
 /** Las explicaciones del Manual: va a su sección, enseña y regresa. */

@@ -50,13 +50,15 @@ export async function resaltarSerie(
   const [lugar] = await esperarObjetivo(pedido.en, ESPERA_MS, vivo);
   if (!vivo()) return;
   if (!lugar) return anotarFalla(`no encontré la gráfica ${describirObjetivo(pedido.en)}`);
-  const caja = lugar.classList.contains(GRAFICA) ? lugar : lugar.querySelector<HTMLElement>(`.${GRAFICA}`);
-  if (!caja) return anotarFalla(`la pieza ${describirObjetivo(pedido.en)} no tiene gráfica`);
+  const recuadro = lugar.classList.contains(GRAFICA)
+    ? lugar
+    : lugar.querySelector<HTMLElement>(`.${GRAFICA}`);
+  if (!recuadro) return anotarFalla(`la pieza ${describirObjetivo(pedido.en)} no tiene gráfica`);
   try {
-    const grafica = await graficaDe(caja, vivo);
+    const grafica = await graficaDe(recuadro, vivo);
     if (!vivo()) return;
     if (!grafica) return anotarFalla('la gráfica todavía no se pintó');
-    await resaltarEn(grafica, caja, pedido, vivo);
+    await resaltarEn(grafica, recuadro, pedido, vivo);
   } catch (error) {
     anotarFalla(`no pude resaltar la gráfica: ${error instanceof Error ? error.message : error}`);
   }
@@ -64,10 +66,10 @@ export async function resaltarSerie(
 
 const seriesDe = (grafica: Grafica): Serie[] => (grafica.getOption()?.series ?? []) as Serie[];
 
-async function graficaDe(caja: HTMLElement, vivo: () => boolean): Promise<Grafica | undefined> {
+async function graficaDe(recuadro: HTMLElement, vivo: () => boolean): Promise<Grafica | undefined> {
   const { getInstanceByDom } = await cargarLibreriaGraficas();
   for (let i = 0; i < INTENTOS && vivo(); i++) {
-    const grafica = getInstanceByDom(caja);
+    const grafica = getInstanceByDom(recuadro);
     // Existe desde antes de que le lleguen sus datos.
     if (grafica && seriesDe(grafica).length > 0) return grafica;
     await esperarDeVerdad(ENTRE_INTENTOS_MS);
@@ -85,7 +87,7 @@ const nombreDe = (dato: unknown): string =>
 
 async function resaltarEn(
   grafica: Grafica,
-  caja: HTMLElement,
+  recuadro: HTMLElement,
   { i = 0, linea, nombre, opcional, globo }: ResaltadoDeGrafica,
   vivo: () => boolean,
 ): Promise<void> {
@@ -115,7 +117,7 @@ async function resaltarEn(
       quitarNota(grafica);
       grafica.dispatchAction({ type: 'downplay', seriesIndex, dataIndex });
     };
-    return mostrarNota(grafica, caja, { seriesIndex, dataIndex }, vivo);
+    return mostrarNota(grafica, recuadro, { seriesIndex, dataIndex }, vivo);
   }
 
   grafica.setOption({
@@ -127,7 +129,8 @@ async function resaltarEn(
     grafica.setOption({ series: series.map(comoEstaba) });
   };
   const dataIndex = masAlto(datos);
-  if (globo !== false && dataIndex >= 0) await mostrarNota(grafica, caja, { seriesIndex, dataIndex }, vivo);
+  if (globo !== false && dataIndex >= 0)
+    await mostrarNota(grafica, recuadro, { seriesIndex, dataIndex }, vivo);
 }
 
 const fuerte = ({ lineStyle = {} }: Serie): Serie => ({
@@ -175,14 +178,14 @@ function quitarNota(grafica: Grafica): void {
 
 async function mostrarNota(
   grafica: Grafica,
-  caja: HTMLElement,
+  recuadro: HTMLElement,
   cual: { seriesIndex: number; dataIndex: number },
   vivo: () => boolean,
 ): Promise<void> {
-  const { left, top, width, height } = caja.getBoundingClientRect();
+  const { left, top, width, height } = recuadro.getBoundingClientRect();
   const clientX = left + width / 2;
   const clientY = top + height / 2;
-  caja.dispatchEvent(new PointerEvent('pointermove', { bubbles: true, clientX, clientY }));
+  recuadro.dispatchEvent(new PointerEvent('pointermove', { bubbles: true, clientX, clientY }));
   await esperarDeVerdad(LLEGA_LA_NOTA_MS);
   if (vivo() && soltar && !grafica.isDisposed()) grafica.dispatchAction({ type: 'showTip', ...cual });
 }

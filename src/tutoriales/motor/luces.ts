@@ -3,7 +3,7 @@ import type { ObjetivoDeTutorial } from '../pasos/tipos.ts';
 import {
   describirObjetivo,
   ESPERA_MS,
-  esPieza,
+  esBuscado,
   esperarObjetivo,
   esVisible,
   resolverObjetivo,
@@ -51,17 +51,22 @@ export function suscribirLuces(escucha: Escucha): () => void {
 }
 
 /** Un campo se alumbra entero, con su icono o su "$"; una pregunta, con sus respuestas. */
-const conSuCaja = (elemento: HTMLElement): HTMLElement =>
+const conSuRecuadro = (elemento: HTMLElement): HTMLElement =>
   (elemento.matches('input') && elemento.closest<HTMLElement>('.entrada, .bg-caja')) ||
   (elemento.matches('.ap-titulo') && elemento.closest<HTMLElement>('.pregunta')) ||
   elemento;
 
 /** Un encabezado se alumbra con toda su columna. */
-function cajaDe(elemento: HTMLElement): DOMRect {
-  const caja = elemento.getBoundingClientRect();
+function recuadroDe(elemento: HTMLElement): DOMRect {
+  const recuadro = elemento.getBoundingClientRect();
   const tabla = elemento.matches('thead th') && elemento.closest('table');
-  if (!tabla) return caja;
-  return new DOMRect(caja.x, caja.y, caja.width, tabla.getBoundingClientRect().bottom - caja.y);
+  if (!tabla) return recuadro;
+  return new DOMRect(
+    recuadro.x,
+    recuadro.y,
+    recuadro.width,
+    tabla.getBoundingClientRect().bottom - recuadro.y,
+  );
 }
 
 function marcosDe(elemento: HTMLElement): HTMLElement[] {
@@ -78,7 +83,7 @@ function marcosDe(elemento: HTMLElement): HTMLElement[] {
 
 /** Alumbra esto, sin esperar nada. */
 export function alumbrar(elementos: readonly HTMLElement[], de: readonly ObjetivoDeTutorial[] = []): void {
-  const nuevos = [...new Set(elementos.map(conSuCaja))];
+  const nuevos = [...new Set(elementos.map(conSuRecuadro))];
   const losMismos =
     nuevos.length === alumbrados.length && nuevos.every((uno, i) => uno === alumbrados[i]!.elemento);
   if (!losMismos) desde = performance.now();
@@ -98,7 +103,7 @@ export async function ponerLuz(
   const partes = !foco ? [] : esLista(foco) ? foco : [foco];
   const encontrados: HTMLElement[] = [];
   for (const parte of partes) {
-    const opcional = esPieza(parte) && parte.opcional;
+    const opcional = esBuscado(parte) && parte.opcional;
     const suyos = opcional ? resolverObjetivo(parte) : await esperarObjetivo(parte, ESPERA_MS, vivo);
     if (!vivo()) return;
     if (suyos.length === 0 && !opcional) anotarFalla(`no encontré la pieza ${describirObjetivo(parte)}`);
@@ -133,7 +138,7 @@ export function dejarDeSeguir(): void {
 /** Dónde está cada cosa alumbrada; la lámpara puede ir todavía en camino. */
 export const medirLuces = (): Luz[] =>
   alumbrados.flatMap(({ elemento, marcos }) => {
-    const luz = esVisible(elemento) && recortar(cajaDe(elemento), marcos);
+    const luz = esVisible(elemento) && recortar(recuadroDe(elemento), marcos);
     return luz ? [{ ...luz, propio: elemento.closest(BARRA) !== null }] : [];
   });
 
@@ -146,8 +151,8 @@ function publicar(): void {
   for (const escucha of [...escuchas]) escucha(luces);
 }
 
-function recortar(caja: DOMRect, marcos: readonly HTMLElement[]): Rectangulo | null {
-  let { left, top, right, bottom } = caja;
+function recortar(recuadro: DOMRect, marcos: readonly HTMLElement[]): Rectangulo | null {
+  let { left, top, right, bottom } = recuadro;
   for (const marco of marcos) {
     const orilla = marco.getBoundingClientRect();
     left = Math.max(left, orilla.left);
@@ -212,9 +217,9 @@ export function traerALaVista([elemento]: readonly HTMLElement[], bloque?: Scrol
   }
   const cabecera = elemento.closest('.scrim') ? null : document.querySelector('.topbar');
   const arriba = Math.max(ARRIBA_LO_MENOS, (cabecera?.getBoundingClientRect().bottom ?? 0) + 8);
-  const caja = cajaDe(elemento);
-  const { top, bottom, height } = caja;
-  const entero = (recortar(caja, marcosDe(elemento))?.h ?? 0) > height - 1;
+  const recuadro = recuadroDe(elemento);
+  const { top, bottom, height } = recuadro;
+  const entero = (recortar(recuadro, marcosDe(elemento))?.h ?? 0) > height - 1;
   if (entero && top >= arriba && bottom <= innerHeight - ABAJO_LO_MENOS) return;
   const marco = contenedorConScroll(elemento);
   const alTope = height > innerHeight - arriba - 120 || top < arriba;
@@ -225,7 +230,7 @@ export function traerALaVista([elemento]: readonly HTMLElement[], bloque?: Scrol
     marco &&
     cabecera &&
     lugar < libre &&
-    llegaALaEsquina({ x: caja.x, y: lugar, w: caja.width, h: height })
+    llegaALaEsquina({ x: recuadro.x, y: lugar, w: recuadro.width, h: height })
   )
     marco.scrollBy({ top: top - libre, behavior });
   else if (marco && alTope) marco.scrollBy({ top: top - lugar, behavior });

@@ -1,6 +1,6 @@
 import { normalizarTexto } from '../../base/texto.ts';
 import { hayDeTipo } from '../../state/tutorial/ejemplos.ts';
-import type { ObjetivoDeTutorial, Pieza } from '../pasos/tipos.ts';
+import type { Buscado, ObjetivoDeTutorial } from '../pasos/tipos.ts';
 import { esperarDeVerdad, modoRapido } from './ritmo.ts';
 
 /** Encuentra en la pantalla lo que un paso nombra. */
@@ -37,10 +37,10 @@ export const textoDeElemento = (elemento: HTMLElement): string => {
 export const rotuloDe = (elemento: HTMLElement): string =>
   loQueDice(elemento) || normalizarTexto(elemento.getAttribute('aria-label') ?? '');
 
-export const esPieza = (objetivo: ObjetivoDeTutorial): objetivo is Pieza =>
+export const esBuscado = (objetivo: ObjetivoDeTutorial): objetivo is Buscado =>
   typeof objetivo === 'object' && 'sel' in objetivo;
 
-function seCumple(condicion: Exclude<ObjetivoDeTutorial, string | Pieza>): boolean {
+function seCumple(condicion: Exclude<ObjetivoDeTutorial, string | Buscado>): boolean {
   if ('hay' in condicion) return hayDeTipo(condicion.hay);
   if ('nohay' in condicion) return !hayDeTipo(condicion.nohay);
   if ('sin' in condicion) return resolverObjetivo(condicion.sin).length === 0;
@@ -51,7 +51,7 @@ function seCumple(condicion: Exclude<ObjetivoDeTutorial, string | Pieza>): boole
 export function resolverObjetivo(objetivo: ObjetivoDeTutorial | null | undefined): HTMLElement[] {
   if (!objetivo) return [];
   if (typeof objetivo === 'string') return resolverObjetivo({ sel: objetivo });
-  if (!esPieza(objetivo)) return seCumple(objetivo) ? [document.body] : [];
+  if (!esBuscado(objetivo)) return seCumple(objetivo) ? [document.body] : [];
 
   const { sel, texto, n, todos, dentro, fuera } = objetivo;
   const raiz: ParentNode | undefined = dentro === undefined ? document : resolverObjetivo(dentro)[0];
@@ -94,7 +94,7 @@ export async function esperarObjetivo(
 
 export function describirObjetivo(objetivo: ObjetivoDeTutorial): string {
   if (typeof objetivo === 'string') return objetivo;
-  if (!esPieza(objetivo)) return JSON.stringify(objetivo);
+  if (!esBuscado(objetivo)) return JSON.stringify(objetivo);
   const { sel, texto, n } = objetivo;
   return [sel, texto !== undefined && `«${texto}»`, n !== undefined && `#${n}`].filter(Boolean).join(' ');
 }

@@ -2,39 +2,40 @@ import type { TipoDeEjemplo } from '../../state/tutorial/ejemplos.ts';
 import type {
   AccionDeClic,
   AccionEnFrase,
+  Buscado,
   Momento,
   ObjetivoDeTutorial,
   PasoDeTutorial,
-  Pieza,
   ResaltadoDeGrafica,
   ValorTecleado,
 } from './tipos.ts';
 
 /** Con qué se escriben los pasos. Un momento es la seña en la frase ("lo abro") o qué tanto de ella (0.5). */
 
-export const pieza = (sel: string, texto?: string, extra?: Omit<Pieza, 'sel' | 'texto'>): Pieza => ({
+export const buscado = (sel: string, texto?: string, extra?: Omit<Buscado, 'sel' | 'texto'>): Buscado => ({
   sel,
   ...(texto !== undefined && { texto }),
   ...extra,
 });
 
-export const datoDeResumen = (texto: string): Pieza => pieza('.res-dato', texto);
+export const datoDeResumen = (texto: string): Buscado => buscado('.res-dato', texto);
 
-export const enVentana: typeof pieza = (sel, texto, extra) => pieza(`.scrim ${sel}`, texto, extra);
+export const enVentana: typeof buscado = (sel, texto, extra) => buscado(`.scrim ${sel}`, texto, extra);
 
-export const BOTON_CERRAR_VENTANA: Pieza = enVentana('[aria-label="Cerrar"]');
+export const BOTON_CERRAR_VENTANA: Buscado = enVentana('[aria-label="Cerrar"]');
 
-export const campoEnVentana = (texto: string): Pieza => enVentana('label.field', texto);
+export const campoEnVentana = (texto: string): Buscado => enVentana('label.field', texto);
 
 /** Lo que se contesta tocando, con sus opciones. No siempre se pregunta lo mismo. */
-export const preguntaEnVentana = (texto: string): Pieza => enVentana('.ap-titulo', texto, { opcional: true });
+export const preguntaEnVentana = (texto: string): Buscado =>
+  enVentana('.ap-titulo', texto, { opcional: true });
 
 /** Donde se escribe, dentro de ese campo. */
-export const entradaDeCampo = (texto: string): Pieza =>
-  pieza('input', undefined, { dentro: campoEnVentana(texto) });
+export const entradaDeCampo = (texto: string): Buscado =>
+  buscado('input', undefined, { dentro: campoEnVentana(texto) });
 
-export const boton = (texto: string, extra?: Omit<Pieza, 'sel' | 'texto'>): Pieza =>
-  pieza('button, [role=button]', texto, extra);
+export const boton = (texto: string, extra?: Omit<Buscado, 'sel' | 'texto'>): Buscado =>
+  buscado('button, [role=button]', texto, extra);
 
 const momento = (cuando: string | number): Momento =>
   typeof cuando === 'string' ? { en: cuando } : { a: cuando };

@@ -6,13 +6,13 @@ import type { TipoDeEjemplo } from '../../state/tutorial/ejemplos.ts';
 /** Lo que se busca en la pantalla, o una condición. En `foco`, una lista son varias luces; en `si`, todas deben estar. */
 export type ObjetivoDeTutorial =
   | string
-  | Pieza
+  | Buscado
   | { hay: TipoDeEjemplo }
   | { nohay: TipoDeEjemplo }
   | { sin: ObjetivoDeTutorial }
   | readonly ObjetivoDeTutorial[];
 
-export interface Pieza {
+export interface Buscado {
   /** Un selector. Con una ventana abierta, lo de la ventana va primero. */
   sel: string;
   /** Lo que dice: si ninguno dice exactamente eso, uno que lo contenga. */
@@ -57,7 +57,7 @@ export type AccionDeTutorial =
   /** Le quita el cursor. */
   | { suelta: ObjetivoDeTutorial }
   /** Abre el menú de la izquierda, o lo deja cerrarse. */
-  | { cajon: boolean }
+  | { menuAbierto: boolean }
   | { serie: ResaltadoDeGrafica }
   | { foco: ObjetivoDeTutorial | null }
   | AccionDeClic

@@ -1,19 +1,27 @@
-import { alumbrarEn, cerrarEn, clicEn, datoDeResumen, enVentana, escribirEn, pieza } from '../pasos/armar.ts';
-import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
 import {
   GUION_PAGAR_PROVEEDOR,
   GUION_PROVEEDOR_NUEVO,
   PROVEEDOR_NUEVO as NUEVO,
   PASO_FILTRAR_PROVEEDORES,
-} from '../piezas/proveedores.ts';
-import { ELEGIR_PERIODO, PAGAR_LO_VENCIDO, PASO_ABRIR_PROVEEDOR } from '../piezas/secciones.ts';
+} from '../comunes/proveedores.ts';
+import { ELEGIR_PERIODO, PAGAR_LO_VENCIDO, PASO_ABRIR_PROVEEDOR } from '../comunes/secciones.ts';
+import {
+  alumbrarEn,
+  buscado,
+  cerrarEn,
+  clicEn,
+  datoDeResumen,
+  enVentana,
+  escribirEn,
+} from '../pasos/armar.ts';
+import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
 
 const SURTIR = '[data-guia=tab-surtir]';
 const PROVEEDORES = '[data-guia=tab-proveedores]';
 const PIDIERON = '[data-guia=tab-pidieron]';
 
 const YA_LO_TENGO = '[aria-label^="Ya lo tengo"]';
-const ENTRADA = pieza('.res-boton', 'Registrar entrada');
+const ENTRADA = buscado('.res-boton', 'Registrar entrada');
 
 const PASOS_POR_SURTIR: readonly PasoDeTutorial[] = [
   {
@@ -71,11 +79,11 @@ const PASOS_POR_SURTIR: readonly PasoDeTutorial[] = [
   {
     di: 'De este lado está lo que te llegó en la semana, y si con eso ya alcanza. Abajo, lo que los clientes te han pedido y no tienes.',
     foco: '.abas-lateral',
-    durante: [alumbrarEn('abajo', pieza('.abas-lateral section', 'También te pidieron'))],
+    durante: [alumbrarEn('abajo', buscado('.abas-lateral section', 'También te pidieron'))],
   },
 ];
 
-const INTERCAMBIO = pieza('.res-boton', 'Intercambio');
+const INTERCAMBIO = buscado('.res-boton', 'Intercambio');
 const POR_ATENDER = '.prov-atender';
 
 const PASOS_PROVEEDORES: readonly PasoDeTutorial[] = [
@@ -103,7 +111,7 @@ const PASOS_PROVEEDORES: readonly PasoDeTutorial[] = [
   },
   {
     di: 'Esta es tu lista. Bajo cada nombre dice si le debes, si ya te atrasaste o si van al corriente. Hasta arriba está lo pendiente de todos juntos.',
-    foco: pieza('.prov-item', undefined, { todos: true }),
+    foco: buscado('.prov-item', undefined, { todos: true }),
     durante: [clicEn('hasta arriba', POR_ATENDER)],
   },
   {
@@ -116,7 +124,7 @@ const PASOS_PROVEEDORES: readonly PasoDeTutorial[] = [
 const CABEZA = '.prov-cabeza';
 const enFicha = (sel: string): string => `.prov-detalle ${sel}`;
 const TABLA_DE_LA_FICHA = enFicha('.prov-tabla');
-const EDITAR = pieza('.prov-cabeza .res-boton', 'Editar');
+const EDITAR = buscado('.prov-cabeza .res-boton', 'Editar');
 
 const PASOS_UN_PROVEEDOR: readonly PasoDeTutorial[] = [
   PASO_ABRIR_PROVEEDOR,

@@ -1,5 +1,3 @@
-import { alumbrarEn, escribirEn } from '../pasos/armar.ts';
-import type { PasoDeTutorial } from '../pasos/tipos.ts';
 import {
   ADELANTAR,
   BARRA,
@@ -8,7 +6,9 @@ import {
   PAUSA,
   RETROCEDER,
   TERMINAR,
-} from '../piezas/marco.ts';
+} from '../comunes/marco.ts';
+import { alumbrarEn, escribirEn } from '../pasos/armar.ts';
+import type { PasoDeTutorial } from '../pasos/tipos.ts';
 
 /** Lo que se dice una sola vez a cada persona, antes de su primer recorrido, y con lo que termina cada uno. */
 
@@ -53,9 +53,9 @@ export const PASOS_DE_BIENVENIDA: readonly PasoDeTutorial[] = [
     di: 'A la izquierda está el menú. Al pasar el ratón se abre así, con los nombres. Muchas secciones tienen también su número en el teclado.',
     foco: '.rail',
     durante: [
-      { en: 'se abre así', cajon: true },
+      { en: 'se abre así', menuAbierto: true },
       alumbrarEn('con los nombres', '.cajon'),
-      { en: 'en el teclado', cajon: false },
+      { en: 'en el teclado', menuAbierto: false },
     ],
   },
   {

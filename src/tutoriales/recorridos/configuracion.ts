@@ -1,9 +1,9 @@
-import { alumbrarEn, pieza } from '../pasos/armar.ts';
+import { anclaDeAjuste, clicEnGrupoDeAjustes, pasosBuscarUnAjuste } from '../comunes/secciones.ts';
+import { alumbrarEn, buscado } from '../pasos/armar.ts';
 import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
-import { anclaDeAjuste, clicEnGrupoDeAjustes, pasosBuscarUnAjuste } from '../piezas/secciones.ts';
 
 const CUERPO = '.cfg-cuerpo';
-const bloque = (n: number) => pieza('.cfg-nav-g', undefined, { n, opcional: true });
+const bloque = (n: number) => buscado('.cfg-nav-g', undefined, { n, opcional: true });
 
 /** Abre un grupo y alumbra cada ajuste cuando la frase lo nombra: `{ 'quién atiende': 'Quién atiende' }`. */
 const pasoGrupoDeAjustes = (
@@ -27,7 +27,7 @@ export const TOUR_CONFIGURACION: TourDeSeccion = {
   pasos: [
     {
       di: 'Aquí pones Tarvi a tu modo. Primero está lo de tu negocio, luego lo de esta computadora y al final lo del programa. De este lado lo cambias.',
-      foco: pieza('.cfg-nav-i', undefined, { todos: true }),
+      foco: buscado('.cfg-nav-i', undefined, { todos: true }),
       durante: [
         alumbrarEn('lo de tu negocio', bloque(0)),
         alumbrarEn('lo de esta computadora', bloque(1)),

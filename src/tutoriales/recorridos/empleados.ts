@@ -1,5 +1,3 @@
-import { campoEnVentana, clicEn, enVentana, pasoCerrarSinGuardar, pieza } from '../pasos/armar.ts';
-import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
 import {
   BORRAR_ACCESO,
   campoConEtiqueta,
@@ -7,8 +5,10 @@ import {
   escribirCorreoEn,
   PANTALLA_PROTEGE_CAJA,
   repetirContrasenaEn,
-} from '../piezas/ejemplos.ts';
-import { CAMPO_NOMBRE_DEL_EMPLEADO, CREAR_ACCESO, PASO_NOMBRE_DEL_EMPLEADO } from '../piezas/secciones.ts';
+} from '../comunes/ejemplos.ts';
+import { CAMPO_NOMBRE_DEL_EMPLEADO, CREAR_ACCESO, PASO_NOMBRE_DEL_EMPLEADO } from '../comunes/secciones.ts';
+import { buscado, campoEnVentana, clicEn, enVentana, pasoCerrarSinGuardar } from '../pasos/armar.ts';
+import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
 
 const CORREO = campoConEtiqueta('Tu correo');
 const CONTRASENA = campoConEtiqueta('Tu contraseña');
@@ -36,7 +36,7 @@ const PASOS_PROTEGER_LA_CAJA: readonly PasoDeTutorial[] = [
   },
   {
     di: 'Con este botón la tienda queda protegida, y pide contraseña para entrar. Yo no lo aprieto. Después, aquí mismo le das la suya a cada empleado.',
-    foco: pieza('.page button', 'Crear mi acceso'),
+    foco: buscado('.page button', 'Crear mi acceso'),
   },
   {
     limpia: 'acceso-ejemplo',

@@ -1,5 +1,7 @@
+import { enFichaDeCliente, FICHA_DE_CLIENTE, MONTOS_DE_ABONO } from '../comunes/secciones.ts';
 import {
   alumbrarEn,
+  buscado,
   campoEnVentana,
   clicEn,
   conEjemplo,
@@ -8,11 +10,9 @@ import {
   enVentana,
   escribirEn,
   pasoCerrarSinGuardar,
-  pieza,
   siSePuede,
 } from '../pasos/armar.ts';
 import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
-import { enFichaDeCliente, FICHA_DE_CLIENTE, MONTOS_DE_ABONO } from '../piezas/secciones.ts';
 
 const POR_COBRAR = datoDeResumen('Por cobrar');
 const VENCIDO = datoDeResumen('Vencido');
@@ -49,7 +49,7 @@ const PASOS_DE_LA_LIBRETA: readonly PasoDeTutorial[] = [
   },
   {
     di: 'Primero salen los más urgentes, que no siempre son los que deben más. También los puedes ordenar por cuánto deben, por días o por nombre.',
-    foco: pieza('.fiado-linea .cat', undefined, { todos: true }),
+    foco: buscado('.fiado-linea .cat', undefined, { todos: true }),
   },
 ];
 

@@ -1,17 +1,4 @@
 import {
-  alumbrarEn,
-  clicEn,
-  datoDeResumen,
-  enVentana,
-  escribirEn,
-  pasoCerrarSinGuardar,
-  pasoCerrarVentana,
-  pieza,
-  preguntaEnVentana,
-  siSePuede,
-} from '../pasos/armar.ts';
-import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
-import {
   ABRIR_CAJA,
   ARQUEO,
   BILLETES_Y_MONEDAS,
@@ -26,15 +13,28 @@ import {
   MODOS_DE_CONTAR,
   SACAR,
   TOTAL_CONTADO,
-} from '../piezas/corte.ts';
-import { filaDeDesglose } from '../piezas/secciones.ts';
+} from '../comunes/corte.ts';
+import { filaDeDesglose } from '../comunes/secciones.ts';
+import {
+  alumbrarEn,
+  buscado,
+  clicEn,
+  datoDeResumen,
+  enVentana,
+  escribirEn,
+  pasoCerrarSinGuardar,
+  pasoCerrarVentana,
+  preguntaEnVentana,
+  siSePuede,
+} from '../pasos/armar.ts';
+import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
 
 const CORTE = '[data-guia=tab-corte]';
 const GASTOS = '[data-guia=tab-gastos]';
 const MOVIMIENTOS = '[data-guia=tab-movimientos]';
 const REGRESAR_AL_CORTE = { clic: CORTE };
 
-const SIN_PERMISO = pieza('.fc-franja', 'no está en tus permisos');
+const SIN_PERMISO = buscado('.fc-franja', 'no está en tus permisos');
 
 const PASO_DE_PESTANAS: PasoDeTutorial = {
   si: GASTOS,
@@ -174,7 +174,7 @@ const PASOS_DEL_TURNO: readonly PasoDeTutorial[] = [
     si: `${CORTES} table`,
     di: 'Estos son los cortes de antes: quién cerró, cuánto vendió, cuánto debía haber y cuánto contó. Y al final, la diferencia.',
     foco: CORTES,
-    durante: [alumbrarEn('la diferencia', pieza(`${CORTES} th`, 'Diferencia'))],
+    durante: [alumbrarEn('la diferencia', buscado(`${CORTES} th`, 'Diferencia'))],
     sino: {
       si: CORTES,
       di: 'Todavía no hay cortes. Cada vez que cierres la caja, aquí queda el suyo.',

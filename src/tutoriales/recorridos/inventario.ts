@@ -1,17 +1,5 @@
 import { OCULTO } from '../../base/formatos.ts';
 import {
-  alumbrarEn,
-  clicEn,
-  conEjemplo,
-  datoDeResumen,
-  enVentana,
-  PASO_CERRAR_SI_HAY_VENTANA,
-  pasoCerrarVentana,
-  pieza,
-  siSePuede,
-} from '../pasos/armar.ts';
-import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
-import {
   GUION_CONTEO,
   GUION_EDITAR_PRODUCTOS,
   GUION_HERRAMIENTAS,
@@ -19,20 +7,32 @@ import {
   GUION_PRODUCTO_NUEVO,
   GUION_REABASTECER,
   PUEDE_DAR_DE_BAJA,
-} from '../piezas/herramientas.ts';
+} from '../comunes/herramientas.ts';
 import {
   PASOS_BUSCAR_PRODUCTO,
   PASOS_FICHA_DE_PRODUCTO,
   PASOS_POCO_MARGEN,
   VER_DETALLES,
-} from '../piezas/inventario.ts';
+} from '../comunes/inventario.ts';
 import {
   columnaDeInventario as columna,
   PRIMERA_FILA_DE_INVENTARIO as FILA,
   LISTA_DE_INVENTARIO,
-} from '../piezas/secciones.ts';
+} from '../comunes/secciones.ts';
+import {
+  alumbrarEn,
+  buscado,
+  clicEn,
+  conEjemplo,
+  datoDeResumen,
+  enVentana,
+  PASO_CERRAR_SI_HAY_VENTANA,
+  pasoCerrarVentana,
+  siSePuede,
+} from '../pasos/armar.ts';
+import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
 
-const BOTONES = pieza('.inv-acciones button', undefined, { todos: true });
+const BOTONES = buscado('.inv-acciones button', undefined, { todos: true });
 const PRODUCTOS = '[data-guia=tab-productos]';
 const PROMOCIONES = '[data-guia=tab-promociones]';
 const PROVEEDORES = '[data-guia=tab-proveedores]';
@@ -41,8 +41,8 @@ const A_LA_VENTA = datoDeResumen('A la venta');
 const STOCK_BAJO = datoDeResumen('Con stock bajo');
 const MERMA = datoDeResumen('Pérdidas por merma');
 /** Las cifras que no puede ver quien está en la pantalla. */
-const TAPADO = pieza('.res-dato', OCULTO, { todos: true });
-const INTERCAMBIO = pieza('.res-boton', 'Intercambio');
+const TAPADO = buscado('.res-dato', OCULTO, { todos: true });
+const INTERCAMBIO = buscado('.res-boton', 'Intercambio');
 
 const PASOS_INTERCAMBIO: readonly PasoDeTutorial[] = [
   {
@@ -74,7 +74,7 @@ const PASOS_PROMOCIONES = siSePuede(PROMOCIONES, 'promociones', [
   },
   {
     di: 'Puedes dar dos por uno, tres por dos, varios por un precio, un regalo o un descuento. Tú dices qué días, y en la caja se aplica solo.',
-    foco: pieza('button', 'Nueva promoción'),
+    foco: buscado('button', 'Nueva promoción'),
   },
   {
     limpia: 'promociones',
@@ -91,20 +91,20 @@ const PASOS_TABLA: readonly PasoDeTutorial[] = [
   {
     si: FILA,
     di: 'Los acomodas por lo último que vendiste, cuánto hay, cuánto invertiste, cuánto dejan o su nombre. Al lado volteas el orden: primero lo que se acaba.',
-    foco: pieza('.inv-buscar .cat', undefined, { todos: true }),
+    foco: buscado('.inv-buscar .cat', undefined, { todos: true }),
     durante: [alumbrarEn('al lado', LISTA_DE_INVENTARIO)],
   },
   {
     si: FILA,
     di: 'Cada renglón es un producto. Primero va su nombre, y abajo, su código y su categoría.',
     foco: columna('Producto'),
-    durante: [alumbrarEn('su nombre', pieza('td', undefined, { dentro: FILA }))],
+    durante: [alumbrarEn('su nombre', buscado('td', undefined, { dentro: FILA }))],
   },
   {
     si: FILA,
     di: 'Luego, cuánto queda. El puntito te avisa: rojo, ya casi no hay; ámbar, se está acabando; verde, tienes suficiente.',
     foco: columna('Existencia'),
-    durante: [alumbrarEn('el puntito', pieza('.stock-punto', undefined, { todos: true }))],
+    durante: [alumbrarEn('el puntito', buscado('.stock-punto', undefined, { todos: true }))],
   },
   {
     si: MARGEN,
@@ -124,12 +124,12 @@ const PASOS_TABLA: readonly PasoDeTutorial[] = [
     foco: columna('Mayoreo'),
     durante: [
       alumbrarEn('el margen', columna('Margen')),
-      alumbrarEn('en ámbar', pieza('.inv-margen[data-bajo]', undefined, { todos: true, opcional: true })),
+      alumbrarEn('en ámbar', buscado('.inv-margen[data-bajo]', undefined, { todos: true, opcional: true })),
     ],
   },
 ];
 
-const EDITAR = pieza('.res-boton', 'Editar', { dentro: FILA });
+const EDITAR = buscado('.res-boton', 'Editar', { dentro: FILA });
 
 const PASO_VER_DETALLES: PasoDeTutorial = {
   si: [EDITAR, VER_DETALLES],

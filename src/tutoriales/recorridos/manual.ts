@@ -1,9 +1,9 @@
-import { alumbrarEn, clicEn, escribirEn, pieza } from '../pasos/armar.ts';
+import { alumbrarEn, buscado, clicEn, escribirEn } from '../pasos/armar.ts';
 import type { TourDeSeccion } from '../pasos/tipos.ts';
 
 const BUSCADOR = '.manual-buscar input';
 const EXPLICACION = '.manual-tut';
-const PRODUCTOS = pieza('.manual-tema', 'Productos');
+const PRODUCTOS = buscado('.manual-tema', 'Productos');
 
 export const TOUR_MANUAL: TourDeSeccion = {
   titulo: 'Manual',
@@ -19,7 +19,7 @@ export const TOUR_MANUAL: TourDeSeccion = {
       foco: '.manual-buscar',
       durante: [
         escribirEn('escribo', BUSCADOR, 'merma'),
-        alumbrarEn('aquí está', pieza(EXPLICACION, undefined, { todos: true })),
+        alumbrarEn('aquí está', buscado(EXPLICACION, undefined, { todos: true })),
       ],
     },
     {
@@ -34,7 +34,7 @@ export const TOUR_MANUAL: TourDeSeccion = {
     },
     {
       di: 'Aquí están: las ventas, los productos, el fiado, la caja… Cada tema dice cuántas cosas te enseña.',
-      foco: pieza('.manual-tema', undefined, { todos: true }),
+      foco: buscado('.manual-tema', undefined, { todos: true }),
     },
     {
       si: PRODUCTOS,

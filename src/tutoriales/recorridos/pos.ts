@@ -1,18 +1,5 @@
-import {
-  alumbrarEn,
-  campoEnVentana,
-  clicEn,
-  conEjemplo,
-  entradaDeCampo,
-  enVentana,
-  escribirEn,
-  PASO_CERRAR_SI_HAY_VENTANA,
-  pasoCerrarSinGuardar,
-  pieza,
-} from '../pasos/armar.ts';
-import type { TourDeSeccion } from '../pasos/tipos.ts';
-import { conCatalogo, PASOS_ABRIR_CAJA } from '../piezas/caja.ts';
-import { GUION_VENTANA_DE_COBRO } from '../piezas/cobro.ts';
+import { conCatalogo, PASOS_ABRIR_CAJA } from '../comunes/caja.ts';
+import { GUION_VENTANA_DE_COBRO } from '../comunes/cobro.ts';
 import {
   BOTE_DEL_TICKET,
   BUSCADOR_DEL_PUNTO_DE_VENTA as BUSCADOR,
@@ -23,7 +10,20 @@ import {
   PASO_QUITAR_MUESTRA,
   QUITAR_DEL_TICKET,
   TOTAL_DEL_TICKET,
-} from '../piezas/ticket.ts';
+} from '../comunes/ticket.ts';
+import {
+  alumbrarEn,
+  buscado,
+  campoEnVentana,
+  clicEn,
+  conEjemplo,
+  entradaDeCampo,
+  enVentana,
+  escribirEn,
+  PASO_CERRAR_SI_HAY_VENTANA,
+  pasoCerrarSinGuardar,
+} from '../pasos/armar.ts';
+import type { TourDeSeccion } from '../pasos/tipos.ts';
 
 const DEVOLUCION = '[data-guia=pos-devolucion]';
 const AYUDA_Y_HORA = [alumbrarEn('ayuda', '.pos [aria-label="Ayuda"]'), alumbrarEn('la hora', '.pos-fecha')];
@@ -33,9 +33,9 @@ const FIJOS = '[data-guia=pos-fijos]';
 const ESPERA = '[data-guia=pos-espera]';
 const IMPRIMIR = '[data-guia=pos-imprimir]';
 const FILTRO_DE_CATEGORIA = '.pos [aria-label="Categoría"]';
-const TODAS = pieza('.cu-op');
-const UNA_CATEGORIA = pieza('.cu-op', undefined, { n: 1 });
-const PRODUCTOS = pieza('.prow', undefined, { todos: true });
+const TODAS = buscado('.cu-op');
+const UNA_CATEGORIA = buscado('.cu-op', undefined, { n: 1 });
+const PRODUCTOS = buscado('.prow', undefined, { todos: true });
 
 /** Cobrar de principio a fin, sin cobrar nada. Con la caja cerrada solo enseña a abrirla. */
 export const TOUR_POS: TourDeSeccion = {
@@ -88,13 +88,13 @@ export const TOUR_POS: TourDeSeccion = {
       foco: BUSCADOR,
     },
     {
-      si: [BUSCADOR, pieza('.plist .prow .prow-name')],
+      si: [BUSCADOR, buscado('.plist .prow .prow-name')],
       marca: 'busqueda',
       deshaz: [{ escribe: BUSCADOR, valor: '' }],
       di: 'No hace falta el nombre completo. Escribo el principio de uno de los tuyos, y aparece. Si te equivocas de letra, también lo encuentro.',
       foco: BUSCADOR,
       durante: [
-        escribirEn('escribo', BUSCADOR, { de: pieza('.plist .prow .prow-name') }),
+        escribirEn('escribo', BUSCADOR, { de: buscado('.plist .prow .prow-name') }),
         alumbrarEn('aparece', PRODUCTOS),
       ],
     },
@@ -102,7 +102,7 @@ export const TOUR_POS: TourDeSeccion = {
       cuando: 'busqueda',
       limpia: 'busqueda',
       di: 'Con las flechas eliges uno, con Enter lo agregas y con Escape quitas lo que escribiste. Lo borro para seguir.',
-      foco: { ...pieza('.pos-pista'), opcional: true },
+      foco: { ...buscado('.pos-pista'), opcional: true },
       durante: [{ en: 'lo borro', escribe: BUSCADOR, valor: '' }],
     },
     {

@@ -1,8 +1,8 @@
-import { alumbrarEn, clicEn, datoDeResumen, pieza } from '../pasos/armar.ts';
+import { conVentasDeEjemplo, graficaDentro, rebanadasDePago } from '../comunes/ejemplos.ts';
+import { ELEGIR_PERIODO, panelDeReporte, periodoDeSiempre, VOLVER_A_HOY } from '../comunes/secciones.ts';
+import { ABRIR_PDF, COMUN, enExportador, REGRESAR, TALLER } from '../comunes/taller.ts';
+import { alumbrarEn, buscado, clicEn, datoDeResumen } from '../pasos/armar.ts';
 import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
-import { conVentasDeEjemplo, graficaDentro, rebanadasDePago } from '../piezas/ejemplos.ts';
-import { ELEGIR_PERIODO, panelDeReporte, periodoDeSiempre, VOLVER_A_HOY } from '../piezas/secciones.ts';
-import { ABRIR_PDF, COMUN, enExportador, REGRESAR, TALLER } from '../piezas/taller.ts';
 
 const EL_PERIODO = '[data-guia=tab-periodo]';
 const COMPARAR = '[data-guia=tab-comparar]';
@@ -26,16 +26,16 @@ const PASOS_DEL_PERIODO: readonly PasoDeTutorial[] = [
     di: 'En el calendario tocas un día, o el primero y el último, y luego Elegir. Arriba están los de siempre. Tomo los últimos siete días.',
     foco: '.rango-pop',
     durante: [
-      alumbrarEn('el calendario', pieza('.rango-pop .cal-d', undefined, { todos: true })),
-      alumbrarEn('elegir', pieza('.rango-pop button', 'Elegir')),
-      alumbrarEn('arriba', pieza('.rango-pop .cat', undefined, { todos: true })),
+      alumbrarEn('el calendario', buscado('.rango-pop .cal-d', undefined, { todos: true })),
+      alumbrarEn('elegir', buscado('.rango-pop button', 'Elegir')),
+      alumbrarEn('arriba', buscado('.rango-pop .cat', undefined, { todos: true })),
       clicEn('tomo', periodoDeSiempre('Últimos 7 días')),
     ],
   },
   {
     limpia: 'otro-periodo',
     di: 'Lo regreso a hoy, y mira: todo lo de abajo cambia con los días que escojas. Las cuentas, las gráficas y las listas.',
-    foco: pieza('.res-dato', undefined, { todos: true }),
+    foco: buscado('.res-dato', undefined, { todos: true }),
     durante: [clicEn('lo regreso', ELEGIR_PERIODO), clicEn('a hoy', periodoDeSiempre('Hoy'))],
   },
 ];
@@ -117,7 +117,7 @@ const PASOS_DE_COMO_TE_FUE: readonly PasoDeTutorial[] = [
     si: '[data-guia=rp-vendido]',
     di: 'Y aquí, cuánto se vendió de cada producto y cuánto te dejó. Esta lista tiene sus propias fechas.',
     foco: '[data-guia=rp-vendido]',
-    durante: [alumbrarEn('cada producto', { ...pieza('.rp-lista-tabla'), opcional: true })],
+    durante: [alumbrarEn('cada producto', { ...buscado('.rp-lista-tabla'), opcional: true })],
   },
 ];
 
@@ -131,8 +131,8 @@ const PASOS_DE_COMPARAR: readonly PasoDeTutorial[] = [
   },
   {
     di: 'Escoges unos días, y contra cuáles van. Estos botones te ahorran buscar: los de antes, los del mes pasado o los de hace un año.',
-    foco: pieza(ELEGIR_PERIODO, undefined, { todos: true }),
-    durante: [alumbrarEn('estos botones', { ...pieza('.rp-ab-atajos'), opcional: true })],
+    foco: buscado(ELEGIR_PERIODO, undefined, { todos: true }),
+    durante: [alumbrarEn('estos botones', { ...buscado('.rp-ab-atajos'), opcional: true })],
   },
   {
     limpia: 'comparar',

@@ -1,15 +1,15 @@
+import { conVentasDeEjemplo, graficaDentro, rebanadasDePago } from '../comunes/ejemplos.ts';
 import {
   alumbrarEn,
+  buscado,
   campoEnVentana,
   clicEn,
   entradaDeCampo,
   enVentana,
   escribirEn,
   pasoCerrarVentana,
-  pieza,
 } from '../pasos/armar.ts';
-import type { PasoDeTutorial, Pieza, TourDeSeccion } from '../pasos/tipos.ts';
-import { conVentasDeEjemplo, graficaDentro, rebanadasDePago } from '../piezas/ejemplos.ts';
+import type { Buscado, PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
 
 const DIAS_ANTERIORES = 'section.ponte';
 const APUNTAR_UN_DIA = '.ponte-abrir';
@@ -80,8 +80,8 @@ const PASOS_DIAS_ANTERIORES: readonly PasoDeTutorial[] = [
 ];
 
 /** Una tarjeta que lleva a su sección. */
-const tarjeta = (texto: string): Pieza => pieza('article.res-pulsable', texto);
-const notaDeLoVendido = (n: number): Pieza => pieza('.res-nota', undefined, { dentro: VENDIDO, n });
+const tarjeta = (texto: string): Buscado => buscado('article.res-pulsable', texto);
+const notaDeLoVendido = (n: number): Buscado => buscado('.res-nota', undefined, { dentro: VENDIDO, n });
 
 const VENDIDO = tarjeta('Vendido hoy');
 const GANANCIA = tarjeta('Ganancia de hoy');
@@ -90,15 +90,15 @@ const CAJA = tarjeta('La caja');
 const POR_HORA = tarjeta('hora por hora');
 const LO_MAS_VENDIDO = tarjeta('Lo más vendido hoy');
 const COMO_PAGARON = tarjeta('Cómo te pagaron');
-const BARRAS: Pieza = { sel: '.mesa-rank-f', dentro: LO_MAS_VENDIDO };
+const BARRAS: Buscado = { sel: '.mesa-rank-f', dentro: LO_MAS_VENDIDO };
 
-const conGrafica = (dentro: Pieza, paso: PasoDeTutorial): PasoDeTutorial =>
+const conGrafica = (dentro: Buscado, paso: PasoDeTutorial): PasoDeTutorial =>
   conVentasDeEjemplo({ foco: dentro, ...paso }, graficaDentro(dentro));
 
 const PASOS_DE_HOY: readonly PasoDeTutorial[] = [
   {
     di: 'Aquí está lo de hoy. Cada vez que cobras, estas tarjetas se ponen al día solas.',
-    foco: pieza('section[aria-labelledby=res-hoy] article.res-panel', undefined, { todos: true }),
+    foco: buscado('section[aria-labelledby=res-hoy] article.res-panel', undefined, { todos: true }),
   },
   conGrafica(POR_HORA, {
     di: 'Las cuatro de arriba son las cuentas del día. Te las explico una por una.',
@@ -132,7 +132,7 @@ const PASOS_DE_HOY: readonly PasoDeTutorial[] = [
   },
   {
     di: 'Cada tarjeta te lleva al detalle con su botón Ver. Ahorita no los toco, porque nos sacarían de aquí.',
-    foco: pieza('section[aria-labelledby=res-hoy] .res-boton', undefined, { todos: true }),
+    foco: buscado('section[aria-labelledby=res-hoy] .res-boton', undefined, { todos: true }),
   },
   conGrafica(POR_HORA, {
     di: 'Este es tu día, hora por hora. A la izquierda está el dinero, y abajo las horas.',
@@ -165,8 +165,8 @@ const PASOS_DE_HOY: readonly PasoDeTutorial[] = [
 ];
 
 const SEMANA = tarjeta('últimos 7 días');
-const grupo = (n: number): Pieza => pieza('.res-grupo', undefined, { n });
-const renglon = (texto: string): Pieza => pieza('.res-renglon', texto);
+const grupo = (n: number): Buscado => buscado('.res-grupo', undefined, { n });
+const renglon = (texto: string): Buscado => buscado('.res-renglon', texto);
 
 const PASOS_DEL_PANORAMA: readonly PasoDeTutorial[] = [
   {
@@ -220,7 +220,7 @@ const PASOS_DEL_PANORAMA: readonly PasoDeTutorial[] = [
   },
   {
     di: 'Cada renglón tiene su botón, que te lleva a donde se arregla. Tampoco los toco ahorita.',
-    foco: pieza('.res-renglon .res-boton', undefined, { todos: true }),
+    foco: buscado('.res-renglon .res-boton', undefined, { todos: true }),
   },
 ];
 

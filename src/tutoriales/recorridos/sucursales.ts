@@ -1,13 +1,13 @@
-import { alumbrarEn, pieza } from '../pasos/armar.ts';
+import { AGREGAR_OTRA_COMPUTADORA, LA_LLAVE, TUS_COMPUTADORAS } from '../comunes/secciones.ts';
+import { alumbrarEn, buscado } from '../pasos/armar.ts';
 import type { TourDeSeccion } from '../pasos/tipos.ts';
-import { AGREGAR_OTRA_COMPUTADORA, LA_LLAVE, TUS_COMPUTADORAS } from '../piezas/secciones.ts';
 
 export const TOUR_SUCURSALES: TourDeSeccion = {
   titulo: 'Más sucursales',
   pasos: [
     {
       di: 'Puedes cobrar en varias computadoras, por ejemplo una en la entrada y otra al fondo. Comparten el inventario, la caja y la libreta.',
-      foco: pieza('.page h2', 'sucursales'),
+      foco: buscado('.page h2', 'sucursales'),
     },
     {
       si: TUS_COMPUTADORAS,
@@ -28,7 +28,7 @@ export const TOUR_SUCURSALES: TourDeSeccion = {
       si: AGREGAR_OTRA_COMPUTADORA,
       di: 'Para agregar otra computadora, instala ahí Tarvi. Al abrirlo, di que ya tienes llave, escríbela y ponle nombre. Luego sale aquí, lista para cobrar.',
       foco: AGREGAR_OTRA_COMPUTADORA,
-      durante: [alumbrarEn('instala', { ...pieza('.suc2-dos'), opcional: true })],
+      durante: [alumbrarEn('instala', { ...buscado('.suc2-dos'), opcional: true })],
     },
   ],
 };

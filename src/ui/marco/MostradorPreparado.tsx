@@ -20,7 +20,7 @@ interface PropiedadesDeMostrador {
  * ella: es lo primero que se espera al abrir la tienda, y con cada cliente.
  */
 export function MostradorPreparado({ visible, children }: PropiedadesDeMostrador) {
-  const [caja] = useState(() => {
+  const [contenedor] = useState(() => {
     const nueva = document.createElement('div');
     nueva.style.display = 'contents';
     return nueva;
@@ -36,26 +36,26 @@ export function MostradorPreparado({ visible, children }: PropiedadesDeMostrador
       vigia.disconnect();
       setDibujado(true);
     });
-    vigia.observe(caja, { childList: true });
+    vigia.observe(contenedor, { childList: true });
     return () => vigia.disconnect();
-  }, [caja]);
+  }, [contenedor]);
 
   return createPortal(
     <Activity mode={puesto ? 'visible' : 'hidden'}>
-      <EnSuPagina caja={caja} />
+      <EnSuPagina contenedor={contenedor} />
       <FallaAlVerse visible={puesto}>{children}</FallaAlVerse>
       <AlAtender avisar={setAtiende} />
     </Activity>,
-    caja,
+    contenedor,
   );
 }
 
 /** Va antes que el contenido: cuando lo suyo empieza a correr, ya está en la ventana. */
-function EnSuPagina({ caja }: { caja: HTMLElement }) {
+function EnSuPagina({ contenedor }: { contenedor: HTMLElement }) {
   useLayoutEffect(() => {
-    document.querySelector('.page[data-pagina="pos"]')?.append(caja);
-    return () => caja.remove();
-  }, [caja]);
+    document.querySelector('.page[data-pagina="pos"]')?.append(contenedor);
+    return () => contenedor.remove();
+  }, [contenedor]);
   return null;
 }
 

@@ -87,17 +87,17 @@ export function Pagina({ seccion, dibujar }: PropiedadesDePagina) {
 function useLlegarArriba(llegadas: number): void {
   const bajada = useRef(false);
   useEffect(() => {
-    const caja = document.querySelector('.contenido');
+    const contenido = document.querySelector('.contenido');
     const apuntar = () => {
       bajada.current = true;
     };
-    caja?.addEventListener('scroll', apuntar, { passive: true });
-    return () => caja?.removeEventListener('scroll', apuntar);
+    contenido?.addEventListener('scroll', apuntar, { passive: true });
+    return () => contenido?.removeEventListener('scroll', apuntar);
   }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: cada vez que llega otra
   useLayoutEffect(() => {
-    const caja = document.querySelector('.contenido');
-    if (bajada.current && caja) caja.scrollTop = 0;
+    const contenido = document.querySelector('.contenido');
+    if (bajada.current && contenido) contenido.scrollTop = 0;
     bajada.current = false;
   }, [llegadas]);
 }

@@ -4,7 +4,7 @@ import { contarCon, iniciales } from '../../base/texto.ts';
 import { IconCart, IconLock, type Icono } from '../piezas/iconos/iconos.ts';
 import { RESORTE_FIRME } from '../piezas/movimiento/presets.datos.ts';
 import { usePastilla } from '../piezas/movimiento/usePastilla.ts';
-import { Cajon } from './Cajon.tsx';
+import { MenuConNombres } from './MenuConNombres.tsx';
 import { useMenuAlPasar } from './useMenuAlPasar.ts';
 import './Riel.css';
 
@@ -140,7 +140,7 @@ export function Riel(propiedades: PropiedadesDelRiel) {
       </nav>
       <AnimatePresence>
         {extendido && (
-          <Cajon
+          <MenuConNombres
             {...propiedades}
             ayudaDe={ayudaDe}
             alElegir={elegir}

@@ -17,7 +17,9 @@ it.each([
 ])('al entrar la dueña después de un empleado: %s', async (_, cobrando, seccion) => {
   const tienda = abrirTienda({ accesos: [LUZ, BETO] });
   const entrar = async (acceso: Acceso | null) => {
-    tienda.medio.cambiarSesion(acceso && ({ acceso, sesionId: acceso.id, desde: new Date() } as Sesion));
+    tienda.computadora.cambiarSesion(
+      acceso && ({ acceso, sesionId: acceso.id, desde: new Date() } as Sesion),
+    );
     await tienda.alDia();
   };
   await entrar(BETO);

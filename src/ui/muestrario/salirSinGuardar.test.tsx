@@ -14,7 +14,7 @@ import { PesarOContar } from '../secciones/inventario/movimientos/PesarOContar.t
 import { EditarProductos } from '../secciones/inventario/productos/EditarProductos.tsx';
 import { DialogosDeComputadora } from '../secciones/sucursales/DialogosDeComputadora.tsx';
 import { AperturaDeCaja } from '../temas/caja/AperturaDeCaja.tsx';
-import { DialogoCorregirConteo } from '../temas/caja/DialogoCorregirConteo.tsx';
+import { DialogoCorregirArqueo } from '../temas/caja/DialogoCorregirArqueo.tsx';
 import { PagarAProveedor } from '../temas/dinero/PagarAProveedor.tsx';
 import { abrirTienda } from '../temas/pruebas/tiendaDePrueba.tsx';
 import { IntercambioConProveedor } from '../temas/surtido/IntercambioConProveedor.tsx';
@@ -52,7 +52,7 @@ test.each<[string, ReactElement, string | null]>([
   ],
   [
     'corrección de un corte',
-    <DialogoCorregirConteo key="k" {...ventana} corte={CORTE} />,
+    <DialogoCorregirArqueo key="k" {...ventana} corte={CORTE} />,
     'Lo que escribiste de esta corrección se pierde.',
   ],
   [

@@ -4,7 +4,7 @@ import type { DevolucionProveedor, Intercambio } from '../../base/tipos/proveedo
 import { PROVEEDORES_DEMO } from '../../reglas/demo/catalogo.datos.ts';
 import { MAX_SELECCION } from '../../reglas/productos/seleccion.ts';
 import { crearFuenteEnMemoria } from '../../state/nucleo/fuente.ts';
-import { medioDeLaPagina } from '../../state/publicar/medioDeLaPagina.ts';
+import { computadoraDeLaPagina } from '../../state/publicar/computadoraDeLaPagina.ts';
 import { semillasDeDemostracion } from '../../state/publicar/semillas.ts';
 import { crearTienda } from '../../state/tienda/tienda.ts';
 
@@ -79,7 +79,7 @@ const DEVOLUCION: DevolucionProveedor = {
   valor: [devuelto('b8', 8), devuelto('b9', 5)].reduce((suma, { valor }) => suma + valor, 0),
 };
 
-/** La tienda de demostración, con más productos, para las piezas que necesitan una detrás. */
+/** La tienda de demostración, con más productos, para los componentes que necesitan una detrás. */
 export const TIENDA_DE_MUESTRA = crearTienda(
   crearFuenteEnMemoria({
     ...semillas,
@@ -87,5 +87,5 @@ export const TIENDA_DE_MUESTRA = crearTienda(
     intercambios: INTERCAMBIOS,
     devolucionesProveedor: [DEVOLUCION],
   }),
-  medioDeLaPagina,
+  computadoraDeLaPagina,
 );

@@ -12,7 +12,7 @@ import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { numeroFinito, numeroPositivo } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
-import { solicitudesPendientes } from '../../flujos/pedido.ts';
+import { solicitudesPendientes } from '../../flujos/solicitud.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';
 import { esOtraPromocion, noLaQuiere, pideQuitarla, sonEmpaques } from './contradicciones.ts';

@@ -3,7 +3,7 @@ import { contarCon } from '../../../base/texto.ts';
 import { AIRE, conAltoParaSusRenglones } from '../../../reglas/taller/altoDeTabla.ts';
 import { tituloDeElemento } from '../../../reglas/taller/comparaciones.ts';
 import { nuevoElemento } from '../../../reglas/taller/crear.ts';
-import { filaMasBaja } from '../../../reglas/taller/moverCaja.ts';
+import { filaMasBaja } from '../../../reglas/taller/moverRecuadro.ts';
 import type { ElementoLienzo, HojaAbierta } from '../../../reglas/taller/tipos.ts';
 import { Boton } from '../../../ui/piezas/controles/Boton.tsx';
 import { AsistenteDeDatos } from '../../../ui/temas/taller/asistente/AsistenteDeDatos.tsx';

@@ -3,7 +3,7 @@ import type { ElementoLienzo } from '../tipos.ts';
 
 /** Dónde va cada cosa en la hoja. La cuadrícula de la pantalla y la del papel son la misma. */
 
-export interface Caja {
+export interface Recuadro {
   x: number;
   y: number;
   w: number;
@@ -15,7 +15,7 @@ const acotar = (valor: number, minimo: number, maximo = Number.POSITIVE_INFINITY
 const entero = (valor: unknown): number => Math.round(Number(valor) || 0);
 
 /** En cuadros, dentro de la hoja aunque lo guardado no lo esté. */
-export const geometriaElemento = ({ x, y, w, h }: Caja): Caja => ({
+export const geometriaElemento = ({ x, y, w, h }: Recuadro): Recuadro => ({
   x: acotar(entero(x), 0, LIENZO.columnas - 1),
   y: acotar(entero(y), 0),
   w: acotar(entero(w) || 10, 4, LIENZO.columnas),
@@ -23,7 +23,7 @@ export const geometriaElemento = ({ x, y, w, h }: Caja): Caja => ({
 });
 
 /** Lo mismo en pixeles de la hoja impresa. */
-export function cajaEnPapel(elemento: Caja): Caja {
+export function recuadroEnPapel(elemento: Recuadro): Recuadro {
   const { x, y, w, h } = geometriaElemento(elemento);
   const px = (cuadros: number) => cuadros * LIENZO.unidad;
   return { x: px(x), y: px(y), w: px(w), h: px(h) };
@@ -52,7 +52,7 @@ export interface Trozo<E> {
 }
 
 /** Una hoja larga, en pedazos que caben en una página. Nada se parte: lo que no cabe abre otro pedazo. */
-export function partirLienzo<E extends Caja>(puestos: readonly E[]): Trozo<E>[] {
+export function partirLienzo<E extends Recuadro>(puestos: readonly E[]): Trozo<E>[] {
   const trozos: { inicio: number; elementos: E[] }[] = [{ inicio: 0, elementos: [] }];
   for (const elemento of puestos.toSorted((a, b) => a.y - b.y || a.x - b.x)) {
     const actual = trozos.at(-1)!;
@@ -66,7 +66,7 @@ export function partirLienzo<E extends Caja>(puestos: readonly E[]): Trozo<E>[] 
   }));
 }
 
-/** Lugar que otro elemento ocupa en una caja de texto, en cuadros. */
+/** Lugar que otro elemento ocupa en un recuadro de texto, en cuadros. */
 export interface Hueco {
   lado: 'left' | 'right';
   w: number;
@@ -76,16 +76,16 @@ export interface Hueco {
 /** Los que se enciman con la orilla de arriba del texto: sus renglones los rodean. */
 export function huecosDeTexto(texto: ElementoLienzo, todos: readonly ElementoLienzo[]): Hueco[] {
   if (!texto.rodear) return [];
-  const caja = geometriaElemento(texto);
-  const [derecha, abajo] = [caja.x + caja.w, caja.y + caja.h];
+  const recuadro = geometriaElemento(texto);
+  const [derecha, abajo] = [recuadro.x + recuadro.w, recuadro.y + recuadro.h];
   return todos.flatMap((otro): Hueco[] => {
     if (otro.id === texto.id || otro.tipo === 'texto') return [];
     const { x, y, w, h } = geometriaElemento(otro);
-    const seEnciman = x < derecha && x + w > caja.x && y < abajo && y + h > caja.y;
-    if (!seEnciman || y > caja.y + 1) return [];
-    const alto = Math.min(y + h, abajo) - caja.y;
-    const lado = x <= caja.x ? 'left' : x + w >= derecha ? 'right' : null;
-    const ancho = lado === 'left' ? x + w - caja.x : derecha - x;
-    return lado && ancho < caja.w ? [{ lado, w: ancho, h: alto }] : [];
+    const seEnciman = x < derecha && x + w > recuadro.x && y < abajo && y + h > recuadro.y;
+    if (!seEnciman || y > recuadro.y + 1) return [];
+    const alto = Math.min(y + h, abajo) - recuadro.y;
+    const lado = x <= recuadro.x ? 'left' : x + w >= derecha ? 'right' : null;
+    const ancho = lado === 'left' ? x + w - recuadro.x : derecha - x;
+    return lado && ancho < recuadro.w ? [{ lado, w: ancho, h: alto }] : [];
   });
 }

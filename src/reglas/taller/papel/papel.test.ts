@@ -5,12 +5,12 @@ import { cuentas, elemento, fechas, periodo } from '../ejemplos.prueba.ts';
 import { datosDeElemento } from '../series.ts';
 import { paletaDeSeries } from './colores.ts';
 import { lugarEnPagina } from './encoger.ts';
-import { altoLeyenda, type Caja, geometriaElemento, huecosDeTexto, partirLienzo } from './geometria.ts';
+import { altoLeyenda, geometriaElemento, huecosDeTexto, partirLienzo, type Recuadro } from './geometria.ts';
 import { piezaDeElemento } from './piezaDeElemento.ts';
 import { cifrasDeSeries, renglonesQueCaben, tablaDeSeries } from './tablas.ts';
 
 describe('dónde va cada cosa', () => {
-  it.each<[Partial<Record<keyof Caja, unknown>>, Caja]>([
+  it.each<[Partial<Record<keyof Recuadro, unknown>>, Recuadro]>([
     [
       { x: -3, y: 2.6, w: 500, h: 1 },
       { x: 0, y: 3, w: 72, h: 3 },
@@ -23,20 +23,20 @@ describe('dónde va cada cosa', () => {
       { x: 90, y: 200, w: 2, h: 300 },
       { x: 71, y: 200, w: 4, h: 300 },
     ],
-  ])('%j queda en %j', (guardado, caja) =>
-    expect(geometriaElemento(guardado as unknown as Caja)).toEqual(caja),
+  ])('%j queda en %j', (guardado, recuadro) =>
+    expect(geometriaElemento(guardado as unknown as Recuadro)).toEqual(recuadro),
   );
 
   it('una hoja larga se parte donde algo no cabe, sin partirlo', () => {
-    const caja = (y: number, h: number) => ({ x: 0, y, w: 720, h });
-    const trozos = (...cajas: Caja[]) =>
-      partirLienzo(cajas).map(({ elementos, alto }) => [elementos.map((e) => e.y), alto]);
-    expect(trozos(...[6, 5, 4, 3, 2, 1, 0].map((i) => caja(i * 300, 300)))).toEqual([
+    const recuadro = (y: number, h: number) => ({ x: 0, y, w: 720, h });
+    const trozos = (...recuadros: Recuadro[]) =>
+      partirLienzo(recuadros).map(({ elementos, alto }) => [elementos.map((e) => e.y), alto]);
+    expect(trozos(...[6, 5, 4, 3, 2, 1, 0].map((i) => recuadro(i * 300, 300)))).toEqual([
       [[0, 300, 600], 900],
       [[0, 300, 600], 900],
       [[0], 300],
     ]);
-    expect(trozos(caja(0, 90), caja(890, 100), caja(990, 2000))).toEqual([
+    expect(trozos(recuadro(0, 90), recuadro(890, 100), recuadro(990, 2000))).toEqual([
       [[0], 90],
       [[0], 100],
       [[0], 2000],
@@ -53,18 +53,18 @@ describe('dónde va cada cosa', () => {
 
   it('un texto rodea lo que se encima con su orilla de arriba', () => {
     const texto = nuevoElemento('texto', 0, { x: 10, w: 40, h: 20, rodear: true });
-    const huecos = (caja: Partial<Caja>, mas = {}) =>
-      huecosDeTexto({ ...texto, ...mas }, [texto, nuevoElemento('grafica', 0, caja)]);
+    const huecos = (recuadro: Partial<Recuadro>, mas = {}) =>
+      huecosDeTexto({ ...texto, ...mas }, [texto, nuevoElemento('grafica', 0, recuadro)]);
     expect(huecos({ x: 0, w: 30, h: 12 })).toEqual([{ lado: 'left', w: 20, h: 12 }]);
     expect(huecos({ x: 40, w: 30, h: 90 })).toEqual([{ lado: 'right', w: 10, h: 20 }]);
     // Adentro, a todo lo ancho, más abajo o aparte no hay qué rodear.
-    for (const caja of [
+    for (const recuadro of [
       { x: 20, w: 10 },
       { x: 0, w: 72 },
       { x: 0, w: 30, y: 2 },
       { x: 51, w: 9 },
     ])
-      expect(huecos(caja)).toEqual([]);
+      expect(huecos(recuadro)).toEqual([]);
     expect(huecos({ x: 0, w: 30 }, { rodear: false })).toEqual([]);
   });
 

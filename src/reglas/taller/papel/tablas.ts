@@ -3,7 +3,7 @@ import { formatearValor } from '../../piezas/formatos.ts';
 import type { FormatoValor } from '../../piezas/tipos.ts';
 import type { DatosDeElemento, SerieCalculada } from '../series.ts';
 
-/** Las series escritas como tabla o como cifras, y los renglones que caben en su caja. */
+/** Las series escritas como tabla o como cifras, y los renglones que caben en su recuadro. */
 
 export interface TablaEscrita {
   columnas: string[];

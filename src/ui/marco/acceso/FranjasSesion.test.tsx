@@ -18,7 +18,7 @@ it.each([
   const tienda = abrirTienda({ accesos });
   dibujar(tienda.con(<FranjasSesion />));
   for (const sesion of [{ acceso: LUZ, sesionId: 'ses_1' } as Sesion, null]) {
-    tienda.medio.cambiarSesion(sesion);
+    tienda.computadora.cambiarSesion(sesion);
     await tienda.alDia();
   }
   expect(estado.mock.calls.flat()).toEqual(avisos);
@@ -28,7 +28,7 @@ it.each([
 it('tras un corte pregunta si se cierra la sesión, pero no con un pago a medias ni encima de otra ventana', async () => {
   const cortes = [{ id: 'de-hoy', cerroId: LUZ.id, hasta: new Date(), diferencia: 0 } as Corte];
   const tienda = abrirTienda({ accesos: [LUZ], cortes });
-  tienda.medio.cambiarSesion({ acceso: LUZ, sesionId: 'ses_1', desde: new Date(0) } as Sesion);
+  tienda.computadora.cambiarSesion({ acceso: LUZ, sesionId: 'ses_1', desde: new Date(0) } as Sesion);
   const pregunta = () => document.querySelector('.tras-corte') !== null;
   tienda.t().setCobroEnCurso(true);
   const pantalla = (open: boolean) =>

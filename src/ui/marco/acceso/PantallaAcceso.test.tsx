@@ -15,10 +15,10 @@ const LUIS = { id: 'luis', nombre: 'Luis', rol: 'empleado', activo: true, tieneC
 async function entrarConCambios(alEntrar: number) {
   const tienda = abrirTienda({ accesos: [{ ...LUIS, cambiosContrasena: 2 }] });
   const acceso = { ...LUIS, cambiosContrasena: alEntrar };
-  tienda.medio.cambiarSesion({ acceso, sesionId: `ses_${alEntrar}`, desde: new Date() } as Sesion);
+  tienda.computadora.cambiarSesion({ acceso, sesionId: `ses_${alEntrar}`, desde: new Date() } as Sesion);
   dibujar(tienda.con(<PantallaAcceso />));
   await tienda.alDia();
-  return { ...tienda, adentro: () => tienda.medio.sesion.actual() !== null };
+  return { ...tienda, adentro: () => tienda.computadora.sesion.actual() !== null };
 }
 
 function Escribiendo({ algo }: { algo: boolean }) {

@@ -4,8 +4,8 @@ import type { Dispositivo } from '../../../base/tipos/accesos.ts';
 import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
 import { cobroAbierto } from '../../../state/cobroAbierto.ts';
 import { datosVacios } from '../../../state/documento/colecciones.datos.ts';
+import { crearComputadoraDePrueba } from '../../../state/nucleo/estaComputadora.prueba.ts';
 import { crearFuenteEnMemoria } from '../../../state/nucleo/fuente.ts';
-import { crearMedioDePrueba } from '../../../state/nucleo/medio.prueba.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { crearTienda } from '../../../state/tienda/tienda.ts';
 import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
@@ -22,7 +22,7 @@ vi.mock('../../../state/dispositivos/dispositivosTienda.ts', async (original) =>
 const velo = () => document.querySelector('.cc-velo');
 
 it('quien está cobrando termina con su cliente, y después se tapa todo', () => {
-  const tienda = crearTienda(crearFuenteEnMemoria(datosVacios(CONFIG_INICIAL)), crearMedioDePrueba());
+  const tienda = crearTienda(crearFuenteEnMemoria(datosVacios(CONFIG_INICIAL)), crearComputadoraDePrueba());
   tienda.empezar();
   vi.useFakeTimers();
   cobroAbierto.poner(true);

@@ -12,10 +12,10 @@ import { usarLlave } from './guardarInicio.ts';
 const hasta = (revisar: () => void) => vi.waitFor(revisar, { timeout: 15_000, interval: 10 });
 const nube = await abrirNubeDePrueba();
 
-test('al pasar a otra tienda, el turno abierto en la anterior queda con su salida', async () => {
+test('al pasar a otra tienda, la sesión abierta en la anterior queda con su salida', async () => {
   usarNube(nube);
   const [luz, sol] = [nube.crearTienda({ iniciada: true }), nube.crearTienda({ iniciada: true })];
-  const turnos = () => nube.leerTodos<RegistroSesion>(`tiendas/${luz.tiendaId}/sesiones`);
+  const sesiones = () => nube.leerTodos<RegistroSesion>(`tiendas/${luz.tiendaId}/sesiones`);
   const estarEn = ({ tiendaId }: typeof luz) =>
     hasta(() => expect(valorDeLaTienda()?.tiendaId).toBe(tiendaId));
   const pagina = createRoot(document.body);
@@ -29,25 +29,25 @@ test('al pasar a otra tienda, el turno abierto en la anterior queda con su salid
   const entrar = () =>
     iniciarSesion({ acceso: luis.acceso, modo: 'en línea', token: luis.sesion, tiendaId: luz.tiendaId });
   entrar();
-  await hasta(() => expect(turnos()).toMatchObject([{ salida: null }]));
+  await hasta(() => expect(sesiones()).toMatchObject([{ salida: null }]));
   await expect(usarLlave('TRV-AAAA')).rejects.toThrow();
   expect(valorDeLaTienda()?.sesion).not.toBeNull();
   await usarLlave(sol.llave);
   await estarEn(sol);
-  expect(turnos()).toMatchObject([{ salida: expect.any(Date), motivoSalida: 'Cerró sesión' }]);
+  expect(sesiones()).toMatchObject([{ salida: expect.any(Date), motivoSalida: 'Cerró sesión' }]);
 
   // Si el cambio no se hizo aquí ya no se alcanza a escribir: la salida se anota al regresar.
   await usarLlave(luz.llave);
   await estarEn(luz);
   entrar();
-  await hasta(() => expect(turnos()).toHaveLength(2));
+  await hasta(() => expect(sesiones()).toHaveLength(2));
   const equipo = obtenerAuth().currentUser!;
   nube.vincular(equipo.uid, sol.tiendaId);
   await equipo.getIdToken(true);
   await estarEn(sol);
-  expect(turnos()[1]).toMatchObject({ salida: null });
+  expect(sesiones()[1]).toMatchObject({ salida: null });
   await usarLlave(luz.llave);
-  await hasta(() => expect(turnos()[1]).toMatchObject({ salida: expect.any(Date) }));
+  await hasta(() => expect(sesiones()[1]).toMatchObject({ salida: expect.any(Date) }));
 
   pagina.unmount();
 });

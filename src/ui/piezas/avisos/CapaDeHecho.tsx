@@ -28,7 +28,7 @@ export function CapaDeHecho() {
             animate={{ opacity: 1, transform: 'translateY(0px) scale(1)', transition: PASO }}
             exit={{ opacity: 0, transform: 'translateY(-6px) scale(0.98)', transition: PASO }}
           >
-            <Sello />
+            <Palomita />
             <span>
               <strong>{aviso.titulo}</strong>
               {aviso.detalle && <small>{aviso.detalle}</small>}
@@ -40,7 +40,7 @@ export function CapaDeHecho() {
   );
 }
 
-const Sello = () => (
+const Palomita = () => (
   <span className="sello">
     <IconCheck size={18} />
   </span>

@@ -9,7 +9,7 @@ export interface ToastVisible {
   tipo: 'ok' | 'bad' | 'nota';
 }
 
-const SELLOS = { ok: IconCheck, bad: IconAlert, nota: IconInfo };
+const ICONOS = { ok: IconCheck, bad: IconAlert, nota: IconInfo };
 
 const AL_LADO = { opacity: 0, transform: 'translateX(24px)' };
 const PASOS = { entra: AL_LADO, sale: AL_LADO, duracion: 220 };
@@ -28,7 +28,7 @@ export function ListaDeToasts({ toasts }: { toasts: readonly ToastVisible[] }) {
 
 const Toast = memo(({ texto, tipo, viva }: Omit<ToastVisible, 'id'> & { viva: ListaViva }) => {
   const toast = useEntradaYSalida<HTMLDivElement>(viva, PASOS);
-  const Dibujo = SELLOS[tipo];
+  const Dibujo = ICONOS[tipo];
   return (
     <div ref={toast} className={`toast toast-${tipo}`}>
       <span className="sello">

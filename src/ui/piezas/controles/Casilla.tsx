@@ -13,7 +13,7 @@ export interface PropiedadesDeCasilla {
   campo?: ReactNode;
   /** Lo que pregunta estando marcada, dentro de su renglón. */
   children?: ReactNode;
-  /** Sin caja: un detalle opcional de lo que está arriba. */
+  /** Sin recuadro: un detalle opcional de lo que está arriba. */
   suelta?: boolean;
   className?: string;
 }

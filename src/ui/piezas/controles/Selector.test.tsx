@@ -3,7 +3,7 @@ import { describe, expect, it, vi } from 'vitest';
 import { dibujar, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
 import { Campo } from './Campo.tsx';
 import { Selector } from './Selector.tsx';
-import { ubicarCaja } from './ubicarCaja.ts';
+import { ubicarDesplegable } from './ubicarDesplegable.ts';
 
 const Categoria = ({ alTeclear }: { alTeclear?: () => void }) => {
   const [valor, setValor] = useState<string | null>(null);
@@ -49,9 +49,9 @@ describe('Selector', () => {
   });
 });
 
-describe('ubicarCaja', () => {
+describe('ubicarDesplegable', () => {
   const ventana = { ancho: 1000, alto: 600 };
-  const caja = { ancho: 300, alto: 200 };
+  const medidas = { ancho: 300, alto: 200 };
   const boton = (top: number, left: number) => ({ top, bottom: top + 40, left, right: left + 100 });
 
   it.each([
@@ -61,12 +61,12 @@ describe('ubicarCaja', () => {
     ['abajo, si arriba no cabe', boton(100, 600), false, { arriba: 148, izquierda: 400 }],
     ['sin salirse por los lados', boton(100, 900), true, { arriba: 148, izquierda: 692 }],
   ])('%s', (_, lugar, abajo, sitio) => {
-    expect(ubicarCaja(lugar, caja, ventana, abajo)).toEqual(sitio);
+    expect(ubicarDesplegable(lugar, medidas, ventana, abajo)).toEqual(sitio);
   });
 
   it('lo más abajo posible cuando no cabe de ningún lado', () => {
     const alta = { ancho: 300, alto: 420 };
-    expect(ubicarCaja(boton(250, 0), alta, ventana, true).arriba).toBe(172);
-    expect(ubicarCaja(boton(250, 0), { ancho: 300, alto: 900 }, ventana, true).arriba).toBe(8);
+    expect(ubicarDesplegable(boton(250, 0), alta, ventana, true).arriba).toBe(172);
+    expect(ubicarDesplegable(boton(250, 0), { ancho: 300, alto: 900 }, ventana, true).arriba).toBe(8);
   });
 });

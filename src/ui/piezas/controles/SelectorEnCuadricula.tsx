@@ -11,7 +11,7 @@ import { createPortal } from 'react-dom';
 import { useEscape } from '../capas/useEscape.ts';
 import { IconChevron } from '../iconos/iconos.ts';
 import type { OpcionDeSelector } from './Selector.tsx';
-import { type Sitio, ubicarCaja } from './ubicarCaja.ts';
+import { type Sitio, ubicarDesplegable } from './ubicarDesplegable.ts';
 import './Campo.css';
 import './Opciones.css';
 import './Selector.css';
@@ -24,7 +24,7 @@ export interface PropiedadesDeSelectorEnCuadricula {
   placeholder?: string;
   titulo?: string;
   etiqueta?: string;
-  /** La caja se abre hacia abajo, alineada a la izquierda. */
+  /** Se despliega hacia abajo, alineado a la izquierda. */
   abajo?: boolean;
   disabled?: boolean;
   /** Está entre botones y no en un formulario: se ve como ellos. */
@@ -77,7 +77,7 @@ export function SelectorEnCuadricula({
       {abierta &&
         !disabled &&
         createPortal(
-          <Caja
+          <Desplegable
             boton={boton}
             titulo={titulo}
             opciones={lista}
@@ -95,7 +95,7 @@ export function SelectorEnCuadricula({
   );
 }
 
-interface PropiedadesDeCaja {
+interface PropiedadesDelDesplegable {
   boton: RefObject<HTMLButtonElement | null>;
   titulo?: string;
   opciones: readonly OpcionDeSelector[];
@@ -105,29 +105,37 @@ interface PropiedadesDeCaja {
   onClose: (conFoco: boolean) => void;
 }
 
-function Caja({ boton, titulo, opciones, elegida, abajo, alElegir, onClose }: PropiedadesDeCaja) {
-  const caja = useRef<HTMLDivElement>(null);
+function Desplegable({
+  boton,
+  titulo,
+  opciones,
+  elegida,
+  abajo,
+  alElegir,
+  onClose,
+}: PropiedadesDelDesplegable) {
+  const desplegable = useRef<HTMLDivElement>(null);
   const [sitio, setSitio] = useState<Sitio | null>(null);
   const cerrarAhora = useRef(onClose);
   cerrarAhora.current = onClose;
   useEscape(true, () => onClose(true));
 
   useLayoutEffect(() => {
-    if (!caja.current || !boton.current) return;
-    const medidas = { ancho: caja.current.offsetWidth, alto: caja.current.offsetHeight };
+    if (!desplegable.current || !boton.current) return;
+    const medidas = { ancho: desplegable.current.offsetWidth, alto: desplegable.current.offsetHeight };
     const ventana = { ancho: window.innerWidth, alto: window.innerHeight };
-    setSitio(ubicarCaja(boton.current.getBoundingClientRect(), medidas, ventana, abajo));
+    setSitio(ubicarDesplegable(boton.current.getBoundingClientRect(), medidas, ventana, abajo));
   }, [boton, abajo]);
 
   const lista = sitio !== null;
   useLayoutEffect(() => {
     if (!lista) return;
-    const opcion = caja.current?.querySelector<HTMLElement>('[aria-checked="true"]');
-    (opcion ?? caja.current?.querySelector('button'))?.focus();
+    const opcion = desplegable.current?.querySelector<HTMLElement>('[aria-checked="true"]');
+    (opcion ?? desplegable.current?.querySelector('button'))?.focus();
   }, [lista]);
 
   useEffect(() => {
-    const adentro = (evento: Event) => caja.current?.contains(evento.target as Node);
+    const adentro = (evento: Event) => desplegable.current?.contains(evento.target as Node);
     const alApretar = (evento: Event) => {
       if (!adentro(evento) && !boton.current?.contains(evento.target as Node)) cerrarAhora.current(false);
     };
@@ -158,7 +166,7 @@ function Caja({ boton, titulo, opciones, elegida, abajo, alElegir, onClose }: Pr
 
   return (
     <div
-      ref={caja}
+      ref={desplegable}
       role="radiogroup"
       aria-label={titulo}
       className="cu-caja"

@@ -25,14 +25,14 @@ export function Panel({
   grupo = false,
   alRas = grupo,
   pie,
-  como: Caja = 'section',
+  como: Etiqueta = 'section',
   className = '',
   children,
   ...resto
 }: PropiedadesDePanel) {
   const id = useId();
   return (
-    <Caja
+    <Etiqueta
       className={`panel ${className}`.trim()}
       data-al-ras={alRas || undefined}
       data-grupo={grupo || undefined}
@@ -50,6 +50,6 @@ export function Panel({
       )}
       {children}
       {pie && <footer className="panel-pie">{pie}</footer>}
-    </Caja>
+    </Etiqueta>
   );
 }

@@ -6,8 +6,8 @@ export interface PropiedadesDeRenglones {
   nombre?: string;
   /** Sin líneas entre ellos y con sus esquinas: para elegir uno, como en un menú. */
   sueltos?: boolean;
-  /** Cada uno en su caja: pocos, grandes, y cada uno lleva a otra ventana. */
-  enCajas?: boolean;
+  /** Cada uno en su recuadro: pocos, grandes, y cada uno lleva a otra ventana. */
+  enRecuadros?: boolean;
   /** Nombres cortos, sin segunda línea: caben más. */
   bajos?: boolean;
   /** Cuántas cosas lleva cada uno a la derecha, si se comparan: quedan en columna, por larga que sea una cifra. */
@@ -19,7 +19,7 @@ export interface PropiedadesDeRenglones {
 export const Renglones = ({
   nombre,
   sueltos,
-  enCajas,
+  enRecuadros,
   bajos,
   columnas,
   children,
@@ -28,7 +28,7 @@ export const Renglones = ({
     className="renglones"
     aria-label={nombre}
     data-sueltos={sueltos || undefined}
-    data-cajas={enCajas || undefined}
+    data-cajas={enRecuadros || undefined}
     data-bajos={bajos || undefined}
     data-columnas={columnas}
     style={columnas ? ({ '--columnas': columnas } as CSSProperties) : undefined}

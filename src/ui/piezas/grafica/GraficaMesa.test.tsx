@@ -41,7 +41,7 @@ beforeEach(() => {
 });
 
 const grafica = (text: string) => <GraficaMesa opcion={{ title: { text } }} etiqueta="Ventas" />;
-/** La librería llegó y todo lo que se formó ya tuvo su turno. */
+/** La librería llegó y todo lo que se formó ya se dibujó. */
 const trasLaCola = () => act(() => esperarRespiro().then(() => encolarDibujo(() => {})));
 
 it('se dibuja una vez con lo último, y otra solo si cambian sus datos', async () => {
@@ -96,7 +96,7 @@ it('sus pistas llegan con el ratón, y ya no se van', async () => {
   expect(aplicadas).toEqual(['ventas', '$10', '$20']);
 });
 
-it('la que se va antes de su turno no deja nada', async () => {
+it('la que se va antes de dibujarse no deja nada', async () => {
   const redibujar = dibujar(grafica('hoy'));
   redibujar(null);
   await trasLaCola();
@@ -104,7 +104,7 @@ it('la que se va antes de su turno no deja nada', async () => {
   expect(vigilados.size).toBe(0);
 });
 
-it('una que falla lo dice, y las demás siguen su turno', async () => {
+it('una que falla lo dice, y las demás siguen', async () => {
   const queja = vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.mocked(cargarLibreriaGraficas).mockRejectedValueOnce(new Error('sin librería'));
   dibujar(

@@ -7,11 +7,11 @@ import './GraficaMesa.css';
 
 interface PropiedadesDeGraficaMesa {
   opcion: OpcionGrafica;
-  /** En pixeles; "100%" llena su caja. */
+  /** En pixeles; "100%" llena su recuadro. */
   alto?: number | '100%';
   /** Qué gráfica es, para quien no la ve. */
   etiqueta?: string;
-  /** De qué periodo habla. Con otro, lo que estaba dibujado se tapa hasta que le toque su turno. */
+  /** De qué periodo habla. Con otro, lo que estaba dibujado se tapa hasta que le toque. */
   sobre?: string;
 }
 
@@ -23,7 +23,7 @@ const AL_SENALAR_MS = 120;
  * cuentan: lo que una función lee tiene que ir también en los datos de la opción.
  */
 export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: PropiedadesDeGraficaMesa) {
-  const caja = useRef<HTMLDivElement>(null);
+  const recuadro = useRef<HTMLDivElement>(null);
   const grafica = useRef<EChartsType>(null);
   const [estado, setEstado] = useState<'espera' | 'lista' | 'fallo'>('espera');
   const texto = JSON.stringify(opcion);
@@ -41,11 +41,11 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: Propiedades
     if (buttons > 0) return;
     porSenalar.current = setTimeout(() => {
       const { current: lista } = grafica;
-      if (!lista || !caja.current) return;
+      if (!lista || !recuadro.current) return;
       conPistas.current = true;
       lista.setOption({ tooltip: actual.current.opcion.tooltip });
       // El ratón ya está quieto: no va a avisarle otra vez dónde.
-      const { left, top, width } = caja.current.getBoundingClientRect();
+      const { left, top, width } = recuadro.current.getBoundingClientRect();
       const escala = lista.getWidth() / width;
       lista.dispatchAction({ type: 'showTip', x: (clientX - left) * escala, y: (clientY - top) * escala });
     }, AL_SENALAR_MS);
@@ -58,7 +58,7 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: Propiedades
       () =>
         void encolarDibujo(() => {
           const { current: lista } = grafica;
-          const { clientWidth, clientHeight } = caja.current ?? {};
+          const { clientWidth, clientHeight } = recuadro.current ?? {};
           if (lista && (lista.getWidth() !== clientWidth || lista.getHeight() !== clientHeight))
             lista.resize();
         }),
@@ -66,8 +66,8 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: Propiedades
     cargarLibreriaGraficas()
       .then((libreria) =>
         encolarDibujo(async () => {
-          if (!viva || !caja.current) return;
-          grafica.current = libreria.init(caja.current, null, { renderer: 'svg' });
+          if (!viva || !recuadro.current) return;
+          grafica.current = libreria.init(recuadro.current, null, { renderer: 'svg' });
           // Prepararla y dibujarla de una vez trabaría la página.
           await esperarRespiro();
           if (!viva) return;
@@ -75,7 +75,7 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: Propiedades
             notMerge: true,
           });
           aplicada.current = actual.current.texto;
-          tamano.observe(caja.current);
+          tamano.observe(recuadro.current);
           setDibujado(actual.current.sobre);
           setEstado('lista');
         }),
@@ -112,7 +112,7 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: Propiedades
   if (estado === 'fallo') return <p className="mesa-vacio">No pude dibujar esta gráfica en este equipo.</p>;
   return (
     <div
-      ref={caja}
+      ref={recuadro}
       className="mesa-grafica"
       role="img"
       aria-label={etiqueta}

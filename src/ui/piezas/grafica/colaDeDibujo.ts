@@ -6,9 +6,9 @@ export const esperarRespiro = (): Promise<void> => new Promise((seguir) => void 
 export function crearCola() {
   let ultimo: Promise<unknown> = Promise.resolve();
   return <T>(paso: () => T | Promise<T>): Promise<T> => {
-    const turno = ultimo.then(esperarRespiro).then(paso);
-    ultimo = turno.catch(() => {});
-    return turno;
+    const hecho = ultimo.then(esperarRespiro).then(paso);
+    ultimo = hecho.catch(() => {});
+    return hecho;
   };
 }
 

@@ -79,7 +79,7 @@ const COMUN = {
 } as const;
 
 const icono = (dibujo: Dibujo, relleno?: string): Icono => {
-  // De un solo trazo: son la mitad de lo que hay en pantalla, y cada pieza de más se paga al abrir el cobro.
+  // De un solo trazo: son la mitad de lo que hay en pantalla, y cada trazo de más se paga al abrir el cobro.
   const d = dibujo.map(([, trazo]) => trazo.d).join('');
   // Un círculo se perdería, y un trazo que siguiera a otro saldría en otro lado.
   if (!dibujo.every(([, trazo]) => trazo.d?.startsWith('M')))

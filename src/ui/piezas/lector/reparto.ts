@@ -28,21 +28,21 @@ export function perderLectura(ventana?: string): void {
 const perder = () => perderLectura();
 const NADIE: OpcionesDeLector = { onScan: perder, onLayout: perder, nadieEspera: true };
 
-const deTurno = (): OpcionesDeLector => {
+const quienLee = (): OpcionesDeLector => {
   const capa = capaDeArriba();
   return escuchas.findLast((escucha) => escucha.capa === capa)?.opciones() ?? NADIE;
 };
 
 /** Quien aprieta F3 y escanea enseguida lo hace para la ventana que está por abrirse, no para el ticket. */
 const lector = new Lector(() => ({
-  ...deTurno(),
+  ...quienLee(),
   onScan: (...lectura) =>
     alLlegar(() => {
       yaSiguio();
       deArriba('alLeer')?.();
-      deTurno().onScan(...lectura);
+      quienLee().onScan(...lectura);
     }),
-  onLayout: (analisis) => alLlegar(() => deTurno().onLayout?.(analisis)),
+  onLayout: (analisis) => alLlegar(() => quienLee().onLayout?.(analisis)),
 }));
 
 /** Se decide antes de que el campo, el botón o un atajo vean la tecla; si no hay quien lea, quien avise ni capa que cuidar, es de ellos. */

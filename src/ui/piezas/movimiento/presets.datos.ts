@@ -22,7 +22,7 @@ export const TRANSICION_PAGINA: Variants = {
     transform: 'translateY(0px) scale(1)',
     filter: 'blur(0px)',
     transition: { duration: 0.32, ease: CURVA_ENTRADA },
-    // Un filtro o un transform puestos volverían a la página el marco de sus piezas fijas.
+    // Un filtro o un transform puestos volverían a la página el marco de lo que lleva fijo.
     transitionEnd: { transform: 'none', filter: 'none' },
   },
   sale: {

@@ -27,7 +27,7 @@ interface EntradaYSalida {
 
 /**
  * Mueve a uno de la lista al agregarlo y al quitarlo. Es para lo que aparece con cada producto que se vende: lo
- * hace el navegador, sin una pieza de animación que React tenga que atender. `pasos` no cambia.
+ * hace el navegador, sin un componente de animación que React tenga que atender. `pasos` no cambia.
  */
 export function useEntradaYSalida<E extends HTMLElement>(
   viva: ListaViva,

@@ -9,7 +9,7 @@ import {
 } from '../lector/campoDeRafaga.ts';
 
 const entregadas = new WeakSet<Event>();
-/** Ya esperó su turno. */
+/** Ya esperó a que le tocara. */
 export const esEntregada = (evento: Event): boolean => entregadas.has(evento);
 
 /** Lo que cada tecla le hace a un botón que tiene el cursor. */

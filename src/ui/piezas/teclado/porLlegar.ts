@@ -25,14 +25,14 @@ export const soloVieneSeccion = (): boolean =>
 
 function seguir(): void {
   while (fila.length > 0 && !dibujando && !vieneAlgo()) {
-    const turno = fila.shift()!;
+    const formada = fila.shift()!;
     const [sigue] = fila;
     const escribe = sigue instanceof KeyboardEvent && sigue.key.length === 1;
-    if (typeof turno === 'function') {
+    if (typeof formada === 'function') {
       // Va primero: lo que un código abre o cierra lo pidió quien lo pasó.
       alPintar();
-      flushSync(turno);
-    } else if (entregarTecla(turno) || (sigue && !escribe)) alPintar();
+      flushSync(formada);
+    } else if (entregarTecla(formada) || (sigue && !escribe)) alPintar();
   }
 }
 
@@ -54,7 +54,7 @@ const revisar = () => {
 suscribirNavegacion(revisar);
 suscribirPantallas(revisar);
 
-/** La tecla espera su turno; si no viene nada, le toca en el momento. */
+/** La tecla espera a que le toque; si no viene nada, le toca en el momento. */
 export function formarTecla(tecla: KeyboardEvent): void {
   fila.push(tecla);
   seguir();
@@ -72,7 +72,7 @@ export function alLlegar(hacer: () => void): void {
  * pasó sí se vende.
  */
 export function olvidarTeclas(cuales: readonly unknown[] = fila): void {
-  const quedan = fila.filter((turno) => typeof turno === 'function' || !cuales.includes(turno));
+  const quedan = fila.filter((formada) => typeof formada === 'function' || !cuales.includes(formada));
   fila.splice(0, fila.length, ...quedan);
 }
 

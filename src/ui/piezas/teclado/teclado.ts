@@ -13,23 +13,23 @@ import { formarTecla, hayQueEsperar, soloVieneSeccion } from './porLlegar.ts';
  */
 
 /** `todas`: antes que el campo. `seccion` y `atajo`: lo que nadie quiso antes. */
-export type Turno = 'todas' | 'seccion' | 'atajo';
+export type CualesTeclas = 'todas' | 'seccion' | 'atajo';
 /** Se la queda con `preventDefault`. */
 export type Oyente = (evento: KeyboardEvent) => void;
 
-const oyentes: Readonly<Record<Turno, Set<Oyente>>> = {
+const oyentes: Readonly<Record<CualesTeclas, Set<Oyente>>> = {
   todas: new Set(),
   seccion: new Set(),
   atajo: new Set(),
 };
 
-export function oirTeclas(turno: Turno, oir: Oyente): () => void {
-  oyentes[turno].add(oir);
-  return () => void oyentes[turno].delete(oir);
+export function oirTeclas(cuales: CualesTeclas, oir: Oyente): () => void {
+  oyentes[cuales].add(oir);
+  return () => void oyentes[cuales].delete(oir);
 }
 
-function repartir(turno: Turno, evento: KeyboardEvent): void {
-  for (const oir of [...oyentes[turno]]) if (!evento.defaultPrevented) oir(evento);
+function repartir(cuales: CualesTeclas, evento: KeyboardEvent): void {
+  for (const oir of [...oyentes[cuales]]) if (!evento.defaultPrevented) oir(evento);
 }
 
 /** Solas no escriben ni piden nada. */

@@ -1,14 +1,14 @@
 import { useContext, useEffect, useRef } from 'react';
 import { type Capa, CapaPropia, capaDeArriba } from '../capas/pilaDeCapas.ts';
-import { type Oyente, oirTeclas, type Turno } from './teclado.ts';
+import { type CualesTeclas, type Oyente, oirTeclas } from './teclado.ts';
 
-/** Mientras `activo`, oye las teclas de ese turno. */
-export function useTeclas(turno: Turno, activo: boolean, oir: Oyente): void {
+/** Mientras `activo`, oye esas teclas. */
+export function useTeclas(cuales: CualesTeclas, activo: boolean, oir: Oyente): void {
   const ultimo = useRef(oir);
   ultimo.current = oir;
   useEffect(() => {
-    if (activo) return oirTeclas(turno, (evento) => ultimo.current(evento));
-  }, [turno, activo]);
+    if (activo) return oirTeclas(cuales, (evento) => ultimo.current(evento));
+  }, [cuales, activo]);
 }
 
 /** Las que el campo no quiso, mientras lo suyo esté hasta arriba: la ventana donde se usa o, si no hay, la sección. */

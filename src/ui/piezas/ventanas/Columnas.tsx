@@ -92,7 +92,7 @@ export interface PropiedadesDeResumen {
   junto?: readonly RenglonDeResumen[];
   /** Con qué se compara el total, pegado a él. */
   nota?: ReactNode;
-  /** Va dentro de algo que ya tiene su caja. */
+  /** Va dentro de algo que ya tiene su recuadro. */
   sinMarco?: boolean;
   /** Con la que lo encuentran los tutoriales. */
   className?: string;

@@ -168,11 +168,11 @@ const conservarCursor = (evento: MouseEvent) => evento.preventDefault();
 function useCuerpoDesplazable(): RefObject<HTMLDivElement | null> {
   const cuerpo = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
-    const caja = cuerpo.current;
-    if (!caja) return;
-    const seLee = !caja.querySelector('button,input,textarea,a,[tabindex]');
-    if (seLee && caja.scrollHeight > caja.clientHeight) caja.tabIndex = 0;
-    else caja.removeAttribute('tabindex');
+    const recuadro = cuerpo.current;
+    if (!recuadro) return;
+    const seLee = !recuadro.querySelector('button,input,textarea,a,[tabindex]');
+    if (seLee && recuadro.scrollHeight > recuadro.clientHeight) recuadro.tabIndex = 0;
+    else recuadro.removeAttribute('tabindex');
   });
   return cuerpo;
 }
@@ -181,12 +181,12 @@ function useCuerpoDesplazable(): RefObject<HTMLDivElement | null> {
 function useDondeSeAbrio(tarjeta: RefObject<HTMLElement | null>): string | null {
   const [arriba, setArriba] = useState<string | null>(null);
   useLayoutEffect(() => {
-    const caja = tarjeta.current;
-    const velo = caja?.parentElement;
-    if (!caja || !velo) return;
+    const recuadro = tarjeta.current;
+    const velo = recuadro?.parentElement;
+    if (!recuadro || !velo) return;
     const orilla = Number.parseFloat(getComputedStyle(velo).paddingTop) || 0;
     const alto = velo.clientHeight - 2 * orilla;
-    if (alto > 0) setArriba(`${(100 * (caja.offsetTop - orilla)) / alto}%`);
+    if (alto > 0) setArriba(`${(100 * (recuadro.offsetTop - orilla)) / alto}%`);
   }, [tarjeta]);
   return arriba;
 }

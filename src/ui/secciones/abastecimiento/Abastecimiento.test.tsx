@@ -31,7 +31,7 @@ const proveedor = (id: string, nombre: string): Proveedor => ({
 
 it('lo que piden tres veces se puede dar de alta; lo descartado vuelve a empezar', async () => {
   const tienda = abrirTienda({ solicitudes: [] });
-  vi.useFakeTimers({ toFake: ['Date'], now: tienda.medio.ahora() });
+  vi.useFakeTimers({ toFake: ['Date'], now: tienda.computadora.ahora() });
   onTestFinished(() => void vi.useRealTimers());
   dibujar(tienda.con(<LoQueMePidieron />));
   const pedir = async (que: string) => {
@@ -53,11 +53,11 @@ it('lo que piden tres veces se puede dar de alta; lo descartado vuelve a empezar
 
 it('lo que se anota se ve aunque estuvieran a la vista los días de antes', async () => {
   const tienda = abrirTienda({ solicitudes: [] });
-  vi.useFakeTimers({ toFake: ['Date'], now: tienda.medio.ahora() });
+  vi.useFakeTimers({ toFake: ['Date'], now: tienda.computadora.ahora() });
   onTestFinished(() => void vi.useRealTimers());
   dibujar(tienda.con(<LoQueMePidieron />));
-  tienda.medio.pasar(24 * 3_600_000);
-  vi.setSystemTime(tienda.medio.ahora());
+  tienda.computadora.pasar(24 * 3_600_000);
+  vi.setSystemTime(tienda.computadora.ahora());
   escribir(campo('Producto que buscó el cliente'), 'Pan dulce');
   tocar(boton('Anotar'));
   await tienda.alDia();

@@ -1,7 +1,11 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { useLayoutEffect, useRef, useState } from 'react';
-import { APARTADOS, apartadoPedido, type IdApartado } from '../../../reglas/configuracion/apartados.datos.ts';
+import {
+  APARTADOS,
+  apartadoDeAjustes,
+  type IdApartado,
+} from '../../../reglas/configuracion/apartados.datos.ts';
 import { GRUPOS_DE_AJUSTES, type GrupoDelBorrador } from '../../../reglas/configuracion/borrador.ts';
 import type { AjusteEncontrado } from '../../../reglas/configuracion/buscarAjustes.ts';
 import { alumbrarAncla } from '../../../state/navegacion/anclas.ts';
@@ -27,7 +31,7 @@ export function Configuracion() {
   const actual = presentes.find(({ id }) => id === elegido) ?? presentes[0]!;
 
   const elegir = (pedido: string) => {
-    const otro = presentes.find(({ id }) => id === apartadoPedido(pedido));
+    const otro = presentes.find(({ id }) => id === apartadoDeAjustes(pedido));
     if (!otro) return;
     if (otro.id !== actual.id) {
       const pagina = cuerpo.current?.closest('.page');

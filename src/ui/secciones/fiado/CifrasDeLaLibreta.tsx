@@ -9,7 +9,7 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { DatoDeResumen } from '../../piezas/datos/Datos.tsx';
 import { IconAlert, IconBook, IconCash, IconClock } from '../../piezas/iconos/iconos.ts';
-import { useCalculoPorTurnos } from '../../temas/mesa/vistas/usePorTurnos.ts';
+import { useCalculoConDescansos } from '../../temas/mesa/vistas/useConDescansos.ts';
 import type { Libreta } from './useLibreta.ts';
 
 export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
@@ -21,7 +21,7 @@ export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
   const fiado = useStore((t) => t.config.fiado);
   const ahora = useAhora('hora');
   const mes = rangoDeDias(diaLocal(ahora.getFullYear(), ahora.getMonth(), 1), ahora);
-  const delMes = useCalculoPorTurnos(`libreta ${mes.desde.getTime()} ${ahora.getTime()}`, (tienda) =>
+  const delMes = useCalculoConDescansos(`libreta ${mes.desde.getTime()} ${ahora.getTime()}`, (tienda) =>
     libretaDelPeriodo(tienda, mes, ahora),
   );
   const enRiesgo = useMemo(() => clientesEnRiesgo(conSaldo, fiado, new Date()).length, [conSaldo, fiado]);

@@ -6,8 +6,11 @@ import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
 import { PRODUCTOS_DEMO } from '../../../reglas/demo/catalogo.datos.ts';
 import { datosVacios } from '../../../state/documento/colecciones.datos.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
+import {
+  type ComputadoraDePrueba,
+  crearComputadoraDePrueba,
+} from '../../../state/nucleo/estaComputadora.prueba.ts';
 import { crearFuenteEnMemoria, type Fuente } from '../../../state/nucleo/fuente.ts';
-import { crearMedioDePrueba, type MedioDePrueba } from '../../../state/nucleo/medio.prueba.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { crearTienda, type Tienda } from '../../../state/tienda/tienda.ts';
 import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
@@ -23,7 +26,7 @@ const EN_CARTERA: Producto['venta'] = { unidadBase: 'pieza', modos: [], opciones
 
 let fuente: Fuente;
 let tienda: Tienda;
-let medio: MedioDePrueba;
+let computadora: ComputadoraDePrueba;
 const t = () => tienda.valor();
 
 async function abrir({ caja = true, otros = 0 } = {}): Promise<void> {
@@ -53,8 +56,8 @@ async function abrir({ caja = true, otros = 0 } = {}): Promise<void> {
     ...Array.from({ length: otros }, (_, i) => producto(`o${i}`, { nombre: `Galleta ${i}`, precio: 12 })),
   ];
   fuente = crearFuenteEnMemoria(datos);
-  medio = crearMedioDePrueba();
-  tienda = crearTienda(fuente, medio);
+  computadora = crearComputadoraDePrueba();
+  tienda = crearTienda(fuente, computadora);
   tienda.empezar();
   if (caja) t().abrirCaja(500);
   dibujar(
@@ -103,7 +106,7 @@ async function tocar(texto: string): Promise<void> {
 }
 
 const entra = (id: string) =>
-  medio.cambiarSesion({
+  computadora.cambiarSesion({
     sesionId: id,
     acceso: { id, rol: 'dueno' },
     token: null,

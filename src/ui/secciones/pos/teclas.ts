@@ -4,8 +4,8 @@ import { useTeclasDeSeccion } from '../../piezas/teclado/useTeclas.ts';
 /** De aquí las teclas son de quien las recibe, no del mostrador: el chat, lo que enseña al lado, su menú, la ayuda y los de aquí. */
 const CON_TECLAS_PROPIAS = '.panel-del-chat, .herramientas, .cu-caja, .tk-menu, .ayuda';
 
-/** Si el foco o la tecla están en una pieza que se atiende sola. */
-export const estaEnPiezaPropia = (elemento: EventTarget | null): boolean =>
+/** Si el foco o la tecla están en algo que se atiende solo. */
+export const tieneTeclasPropias = (elemento: EventTarget | null): boolean =>
   elemento instanceof Element && elemento.closest(CON_TECLAS_PROPIAS) !== null;
 
 /** Quien le escribe al asistente sigue escribiendo, aunque pase un producto por el lector. */
@@ -15,7 +15,7 @@ export const conElAsistente = (): boolean => document.activeElement?.closest('.c
 export function useEnterDelMostrador(activo: boolean, alEntrar: () => void, capa?: Capa): void {
   const alTeclear = (evento: KeyboardEvent) => {
     if (evento.key !== 'Enter' || evento.ctrlKey || evento.altKey || evento.metaKey) return;
-    if (estaEnPiezaPropia(evento.target)) return;
+    if (tieneTeclasPropias(evento.target)) return;
     evento.preventDefault();
     alEntrar();
   };

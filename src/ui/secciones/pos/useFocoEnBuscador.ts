@@ -4,7 +4,7 @@ import { capaDeArriba } from '../../piezas/capas/pilaDeCapas.ts';
 import { esCampoEditable } from '../../piezas/comunes/campos.ts';
 import { oirTeclas } from '../../piezas/teclado/teclado.ts';
 import { PACIENCIA_CON_TAB_MS, RONDA_DE_FOCO_MS } from './mostrador.datos.ts';
-import { estaEnPiezaPropia } from './teclas.ts';
+import { tieneTeclasPropias } from './teclas.ts';
 
 /** El cursor vuelve solo al buscador: quien cobra teclea o escanea sin buscar dónde. */
 export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, activo: boolean): void {
@@ -23,7 +23,7 @@ export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, 
       if (vaEnCamino() || hayFocoEnCamino()) return;
       const enfocado = document.activeElement;
       if (enfocado === buscador.current || esCampoEditable(enfocado)) return;
-      if (estaEnPiezaPropia(enfocado) || capaDeArriba()) return;
+      if (tieneTeclasPropias(enfocado) || capaDeArriba()) return;
       buscador.current?.focus({ preventScroll: true });
     };
     volver();

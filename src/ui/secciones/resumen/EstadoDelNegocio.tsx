@@ -6,7 +6,7 @@ import { pidenDesde } from '../../../reglas/productos/solicitudes.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { IconBook, IconBox, IconDrop, IconFile, IconList, IconTruck } from '../../piezas/iconos/iconos.ts';
-import { useCalculoPorTurnos } from '../../temas/mesa/vistas/usePorTurnos.ts';
+import { useCalculoConDescansos } from '../../temas/mesa/vistas/useConDescansos.ts';
 import { FilaDeResumen, GrupoDelResumen, TarjetaResumen } from './piezas.tsx';
 
 const NADA = { cuantas: 0, total: 0, primero: null };
@@ -34,7 +34,7 @@ export function EstadoDelNegocio() {
 
 function LibroSumado({ ahora }: { ahora: Date }) {
   const pedido = `negocio ${ahora.getTime()}`;
-  const estado = useCalculoPorTurnos(pedido, (tienda) => estadoDelNegocio(tienda, ahora));
+  const estado = useCalculoConDescansos(pedido, (tienda) => estadoDelNegocio(tienda, ahora));
   return <LibroDelNegocio estado={estado} ahora={ahora} />;
 }
 

@@ -30,7 +30,7 @@ const cifra = (titulo: string) =>
 it('mientras llegan las ventas de hoy dice "Sumando…", y no cifras a medias', async () => {
   const ahora = new Date();
   const desde = new Date(ahora.getTime() - 60_000);
-  let ventana = { desde: ahora, cargando: false };
+  let alcance = { desde: ahora, cargando: false };
   let faltan = new Set<Coleccion>(['resumenes', 'movsCaja']);
   const tienda = abrirTienda(
     {
@@ -45,13 +45,13 @@ it('mientras llegan las ventas de hoy dice "Sumando…", y no cifras a medias', 
         }),
       ],
     },
-    { ventana: () => ventana, faltan: () => faltan, ampliar: async () => {} },
+    { alcance: () => alcance, faltan: () => faltan, ampliar: async () => {} },
   );
   dibujar(tienda.con(<Resumen />));
   const titulos = ['Vendido hoy', 'Ganancia de hoy', 'La caja', 'Hoy, hora por hora', 'Cómo te pagaron hoy'];
   for (const titulo of titulos) expect(cifra(titulo)).toMatch(/Sumando…/);
 
-  ventana = { desde: new Date(ahora.getTime() - 5 * 86_400_000), cargando: false };
+  alcance = { desde: new Date(ahora.getTime() - 5 * 86_400_000), cargando: false };
   faltan = new Set();
   tienda.llega('solicitudes', (lista) => [...lista]);
   await tienda.alDia();

@@ -19,7 +19,7 @@ import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { AvisoCerrarSesion } from './AvisoCerrarSesion.tsx';
 import { OpcionesDeCierre } from './OpcionesDeCierre.tsx';
-import { type Conteo, RejillaDenominaciones, TotalContado } from './RejillaDenominaciones.tsx';
+import { type Arqueo, RejillaDenominaciones, TotalContado } from './RejillaDenominaciones.tsx';
 import { useCajonAutomatico } from './useCajonParaContar.ts';
 import { useEsperadoAlEmpezar } from './useEsperadoAlEmpezar.ts';
 import './Caja.css';
@@ -34,14 +34,14 @@ export interface PropiedadesDeCierre {
   fondo: Pesos;
   denominaciones: readonly Pesos[];
   /** Quien la muestra hace el corte y enseña cómo salió. Si no se pudo, lo contado se queda escrito. */
-  onOk: (total: Pesos, detalle: { queda: Pesos; desglose: Conteo | null }) => Corte | null;
+  onOk: (total: Pesos, detalle: { queda: Pesos; desglose: Arqueo | null }) => Corte | null;
 }
 
 interface LoEscrito {
-  /** Las que la tienda contaba al empezar: quitar una a medio conteo cambiaría el total sin que nadie lo viera. */
+  /** Las que la tienda contaba al empezar: quitar una a medio arqueo cambiaría el total sin que nadie lo viera. */
   denominaciones: readonly Pesos[];
   modo: 'exacto' | 'rapido';
-  conteo: Conteo;
+  conteo: Arqueo;
   rapido: string | null;
   opcion: OpcionDeCierre;
   personalizado: string;

@@ -7,7 +7,7 @@ import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { BotonImprimirCorte } from './BotonImprimirCorte.tsx';
 import { CuentaDelCajon } from './CuentaDelCajon.tsx';
 import { MovimientosDeCaja } from './MovimientosDeCaja.tsx';
-import { type PropiedadesDeCorteAbierto, ResultadoDelConteo } from './ResultadoDeCorte.tsx';
+import { type PropiedadesDeCorteAbierto, ResultadoDelArqueo } from './ResultadoDeCorte.tsx';
 import { diaDelCorte, horarioDelCorte, inicioDelCorte } from './textosDelCorte.ts';
 
 /** Un corte de otro día, con todo lo que lo explica. */
@@ -27,7 +27,7 @@ export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) =>
   >
     {corte && (
       <>
-        <ResultadoDelConteo corte={corte} />
+        <ResultadoDelArqueo corte={corte} />
         <section>
           <h4>Cómo se armó el esperado</h4>
           <CuentaDelCajon renglones={cuentaDelCajon(corte, 'corte')} />
@@ -40,14 +40,14 @@ export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) =>
         )}
         <section>
           <h4>Qué se contó</h4>
-          <Conteos corte={corte} />
+          <Arqueos corte={corte} />
         </section>
       </>
     )}
   </Modal>
 );
 
-const Conteos = ({ corte: { conteos, cerroNombre } }: { corte: Corte }) => (
+const Arqueos = ({ corte: { conteos, cerroNombre } }: { corte: Corte }) => (
   <ol className="lista-corta">
     {(conteos ?? []).map(({ monto, hora, empleado, motivo }, i) => (
       <li key={hora.getTime()}>

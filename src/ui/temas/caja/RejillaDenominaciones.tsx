@@ -12,15 +12,15 @@ import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
 import './RejillaDenominaciones.css';
 
 /** Cuántas piezas se escribieron de cada denominación: { "500": "2", "0.5": "" }. */
-export type Conteo = Readonly<Record<string, string>>;
+export type Arqueo = Readonly<Record<string, string>>;
 
-interface PropiedadesDeConteo {
-  conteo: Conteo;
-  setConteo: (conteo: Conteo) => void;
+interface PropiedadesDeArqueo {
+  conteo: Arqueo;
+  setConteo: (conteo: Arqueo) => void;
 }
 
 /** Más no caben en un cajón: es un código, o una tecla que se quedó apretada. */
-const CIFRAS_DE_UN_CONTEO = 5;
+const CIFRAS_DE_UN_MONTON = 5;
 
 const GRUPOS = [
   { tipo: 'billete', nombre: 'Billetes', cuantos: '¿Cuántos?' },
@@ -32,7 +32,7 @@ export function RejillaDenominaciones({
   denominaciones,
   autoFocus = false,
   ...conteo
-}: PropiedadesDeConteo & { denominaciones: readonly Pesos[]; autoFocus?: boolean }) {
+}: PropiedadesDeArqueo & { denominaciones: readonly Pesos[]; autoFocus?: boolean }) {
   const id = useId();
   return (
     <div className="arqueo">
@@ -79,7 +79,7 @@ function CampoDenominacion({
   autoFocus,
   conteo,
   setConteo,
-}: PropiedadesDeConteo & { valor: Pesos; seCuenta: string; autoFocus?: boolean }) {
+}: PropiedadesDeArqueo & { valor: Pesos; seCuenta: string; autoFocus?: boolean }) {
   const clave = String(valor);
   const nombre = etiquetaDenominacion(valor);
   const subtotal = totalArqueo(conteo, [valor]);
@@ -101,7 +101,7 @@ function CampoDenominacion({
         // De lo que no hay, no se escribe nada.
         data-puede-faltar={yaSeConto ? '' : undefined}
         value={conteo[clave] ?? ''}
-        onChange={(e) => setConteo({ ...conteo, [clave]: e.target.value.slice(0, CIFRAS_DE_UN_CONTEO) })}
+        onChange={(e) => setConteo({ ...conteo, [clave]: e.target.value.slice(0, CIFRAS_DE_UN_MONTON) })}
         onFocus={(e) => e.target.select()}
       />
       <span className="ciego-subtotal">{subtotal > 0 && formatearPesos(subtotal)}</span>

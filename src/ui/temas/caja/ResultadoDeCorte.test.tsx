@@ -3,7 +3,7 @@ import type { Corte } from '../../../base/tipos/caja.ts';
 import type { Venta } from '../../../base/tipos/ventas.ts';
 import { dibujar, textos } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
-import { ResultadoDelConteo } from './ResultadoDeCorte.tsx';
+import { ResultadoDelArqueo } from './ResultadoDeCorte.tsx';
 
 const HOY = new Date();
 const VENTA = { id: 'v', hora: HOY, lineas: [], pagos: [] };
@@ -18,7 +18,7 @@ test.each([
   (diferencia, dispositivoId, pie, consejo) => {
     const corte = { id: 'k', desde: null, hasta: HOY, esperado: 500, contado: 500 + diferencia, diferencia };
     const tienda = abrirTienda({ ventas: [{ ...VENTA, dispositivoId } as unknown as Venta] });
-    dibujar(tienda.con(<ResultadoDelConteo corte={corte as Corte} />));
+    dibujar(tienda.con(<ResultadoDelArqueo corte={corte as Corte} />));
     expect(textos('.kpi-pie').at(-1)).toMatch(pie);
     expect(textos('.corte-consejo')[0]).toMatch(consejo);
   },

@@ -68,7 +68,7 @@ const DICTAMENES: Record<Veredicto, Dictamen> = {
 };
 
 /** Lo que debía haber contra lo que se contó. */
-export function ResultadoDelConteo({ corte }: { corte: Corte }) {
+export function ResultadoDelArqueo({ corte }: { corte: Corte }) {
   const veredicto = veredictoDelCorte(corte);
   const { nombre, tono, pie, consejo, siPuedeLlegarMas } = DICTAMENES[veredicto];
   const ahora = useAhora();
@@ -132,7 +132,7 @@ export const ResultadoDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) 
   >
     {corte && (
       <>
-        <ResultadoDelConteo corte={corte} />
+        <ResultadoDelArqueo corte={corte} />
         <p className="caja-pie corte-guardado">
           <IconBook size={17} />
           Este corte queda guardado en el historial para poder comparar un día contra otro.

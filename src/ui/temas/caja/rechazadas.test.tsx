@@ -3,7 +3,7 @@ import type { Corte } from '../../../base/tipos/caja.ts';
 import { campo, dibujar, escribir, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { AperturaDeCaja } from './AperturaDeCaja.tsx';
-import { DialogoCorregirConteo } from './DialogoCorregirConteo.tsx';
+import { DialogoCorregirArqueo } from './DialogoCorregirArqueo.tsx';
 
 const onClose = vi.fn();
 const onOk = vi.fn();
@@ -11,7 +11,7 @@ const CORTE = { id: 'k', hasta: new Date(), contado: 480 } as Corte;
 
 it.each([
   ['Fondo inicial', <AperturaDeCaja key="a" open {...{ onClose, onOk }} />],
-  ['Cantidad correcta', <DialogoCorregirConteo key="c" corte={CORTE} {...{ onClose, onOk }} />],
+  ['Cantidad correcta', <DialogoCorregirArqueo key="c" corte={CORTE} {...{ onClose, onOk }} />],
 ])('si no se pudo guardar, «%s» se queda escrito para intentarlo otra vez', (cual, ventana) => {
   vi.clearAllMocks();
   onOk.mockReturnValueOnce(null).mockReturnValueOnce(true);

@@ -15,7 +15,7 @@ vi.mock('../../../state/aparatos', () => ({
 const registrar = vi.fn();
 const avisar = vi.fn();
 
-function Conteo({ activo, cajaAbierta = true }: { activo: boolean; cajaAbierta?: boolean }) {
+function Arqueo({ activo, cajaAbierta = true }: { activo: boolean; cajaAbierta?: boolean }) {
   useCajonParaContar(activo, { cajaAbierta, registrar, avisar });
   return null;
 }
@@ -25,26 +25,26 @@ beforeEach(() => {
   ponerEstadoTutorial({ activo: false });
 });
 
-it('el cajón se abre una vez por conteo y queda escrito', async () => {
-  const otraVez = dibujar(<Conteo activo />);
-  otraVez(<Conteo activo cajaAbierta={false} />);
-  otraVez(<Conteo activo />);
-  otraVez(<Conteo activo={false} />);
-  otraVez(<Conteo activo />);
+it('el cajón se abre una vez por arqueo y queda escrito', async () => {
+  const otraVez = dibujar(<Arqueo activo />);
+  otraVez(<Arqueo activo cajaAbierta={false} />);
+  otraVez(<Arqueo activo />);
+  otraVez(<Arqueo activo={false} />);
+  otraVez(<Arqueo activo />);
   await act(async () => {});
   expect(registrar.mock.calls).toEqual([['corte'], ['corte']]);
 });
 
 it('no se abre mientras un tutorial enseña la ventana, ni con la caja cerrada', () => {
-  dibujar(<Conteo activo cajaAbierta={false} />);
+  dibujar(<Arqueo activo cajaAbierta={false} />);
   ponerEstadoTutorial({ activo: true });
-  dibujar(<Conteo activo />);
+  dibujar(<Arqueo activo />);
   expect(abrirCajonDeDinero).not.toHaveBeenCalled();
 });
 
 it('si no abrió, se dice y no queda escrito que se abrió', async () => {
   vi.mocked(abrirCajonDeDinero).mockResolvedValueOnce({ ok: false, codigo: 'CajonNoAbre' });
-  dibujar(<Conteo activo />);
+  dibujar(<Arqueo activo />);
   await act(async () => {});
   expect(avisar).toHaveBeenCalledWith('El cajón no abrió: ábrelo a mano para contar. No contesta.', 'bad');
   expect(registrar).not.toHaveBeenCalled();

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 
-/** Lo que debería haber en el cajón cuando se empezó a contarlo; `llevaba`, si es un conteo que se retoma. */
+/** Lo que debería haber en el cajón cuando se empezó a contarlo; `llevaba`, si es un arqueo que se retoma. */
 export function useEsperadoAlEmpezar(
   contando: boolean,
   esperado: Pesos | null,

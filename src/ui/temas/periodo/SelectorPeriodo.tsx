@@ -125,8 +125,8 @@ export function SelectorPeriodo({ rango, onChange }: PropiedadesDePeriodo) {
 }
 
 /** Sobre todo lo demás, sin que la página lo recorte. */
-const flotar = (caja: HTMLElement | null) => {
-  caja?.showPopover?.();
+const flotar = (recuadro: HTMLElement | null) => {
+  recuadro?.showPopover?.();
 };
 
 function Nota({ tramo }: { tramo: Tramo | null }) {

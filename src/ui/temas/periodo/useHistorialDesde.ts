@@ -5,15 +5,15 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 
 /** Trae las ventas desde ese día, si todavía no están. Contesta por qué faltan, o null si ya están todas. */
 export function useHistorialDesde(desde: Date | null, trayendo = TRAYENDO_VENTAS): string | null {
-  const { ventana, asegurarHistorial } = useStore((t) => ({
-    ventana: t.historialVentas,
+  const { alcance, asegurarHistorial } = useStore((t) => ({
+    alcance: t.historialVentas,
     asegurarHistorial: t.asegurarHistorial,
   }));
-  const problema = desde && problemaDelLibro(ventana, { desde });
+  const problema = desde && problemaDelLibro(alcance, { desde });
   const faltan = problema !== null;
   const dia = desde?.getTime() ?? 0;
   useEffect(() => {
     if (faltan) asegurarHistorial(new Date(dia))?.catch(() => {});
   }, [faltan, dia, asegurarHistorial]);
-  return faltan && (ventana?.cargando || navigator.onLine) ? trayendo : problema;
+  return faltan && (alcance?.cargando || navigator.onLine) ? trayendo : problema;
 }

@@ -1,9 +1,9 @@
 import { act, type ReactNode } from 'react';
 import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
 import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
+import { crearComputadoraDePrueba } from '../../../state/nucleo/estaComputadora.prueba.ts';
 import { crearFuenteDePrueba } from '../../../state/nucleo/fuente.prueba.ts';
 import type { Fuente, Semillas } from '../../../state/nucleo/fuente.ts';
-import { crearMedioDePrueba } from '../../../state/nucleo/medio.prueba.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { crearTienda } from '../../../state/tienda/tienda.ts';
 
@@ -18,12 +18,12 @@ const LUIS = {
 
 /** Una tienda en memoria para dibujar una pantalla con ella; `nube` es lo que su fuente tiene de distinto. */
 export function abrirTienda(semillas: Partial<Semillas> = {}, nube: Partial<Fuente> = {}) {
-  const medio = crearMedioDePrueba();
+  const computadora = crearComputadoraDePrueba();
   const fuente = { ...crearFuenteDePrueba(semillas), ...nube };
-  const tienda = crearTienda(fuente, medio);
+  const tienda = crearTienda(fuente, computadora);
   tienda.empezar();
   return {
-    medio,
+    computadora,
     t: tienda.valor,
     /** Lo que cambia otra computadora. */
     llega: fuente.cambiar,
@@ -42,6 +42,6 @@ export function abrirTiendaComoEmpleado(permisos: string[], semillas: Partial<Se
     accesos: [LUIS],
     config: { ...CONFIG_INICIAL, equipo } as never,
   });
-  tienda.medio.cambiarSesion({ sesionId: 's', acceso: LUIS, token: null, desde: new Date() } as Sesion);
+  tienda.computadora.cambiarSesion({ sesionId: 's', acceso: LUIS, token: null, desde: new Date() } as Sesion);
   return tienda;
 }

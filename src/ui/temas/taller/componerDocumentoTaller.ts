@@ -12,10 +12,10 @@ import type { IdSeccionReporte } from '../../../reglas/papel/secciones.datos.ts'
 import { aplanarArbol, SIN_TITULO } from '../../../reglas/taller/arbol.ts';
 import { abrirCuentas, type CuentasTaller, type DatosDeTaller } from '../../../reglas/taller/cuentas.ts';
 import { altoPegadoArriba, lugarEnPagina } from '../../../reglas/taller/papel/encoger.ts';
-import { ALTO_MAXIMO_TROZO, cajaEnPapel, partirLienzo } from '../../../reglas/taller/papel/geometria.ts';
+import { ALTO_MAXIMO_TROZO, partirLienzo, recuadroEnPapel } from '../../../reglas/taller/papel/geometria.ts';
 import { resolverPeriodoTaller } from '../../../reglas/taller/periodos.ts';
 import type { ElementoLienzo, HojaTaller, NodoComun, NodoTaller } from '../../../reglas/taller/tipos.ts';
-import { porTurnos } from '../../../state/porTurnos.ts';
+import { conDescansos } from '../../../state/conDescansos.ts';
 import { type ElementoPuesto, elementoAPapel, type MediosDePapel, vaAlPapel } from './elementoAPapel.ts';
 
 type TiendaQueImprime = DatosDeTaller & DatosDeReporte;
@@ -33,7 +33,7 @@ export async function componerDocumentoTaller(
   { titulo = '', ahora = new Date(), ...medios }: OpcionesDeTaller,
 ): Promise<DocumentoReporte> {
   const secciones: SeccionReporte[] = [];
-  await porTurnos(componer(secciones, tienda, arbol, ahora, medios));
+  await conDescansos(componer(secciones, tienda, arbol, ahora, medios));
   return {
     tienda: tienda.config.identidad.negocio || 'Mi tienda',
     rotulo: titulo.trim() || 'Reporte a la medida',
@@ -82,7 +82,7 @@ function* hojaAPapel(
   const titulo = hoja.mostrarTitulo === false ? '' : (hoja.titulo?.trim() ?? '');
   const puestos = todos
     .filter(vaAlPapel)
-    .map((elemento): ElementoPuesto => ({ ...cajaEnPapel(elemento), elemento }))
+    .map((elemento): ElementoPuesto => ({ ...recuadroEnPapel(elemento), elemento }))
     .map((puesto) =>
       sePuedePartir(puesto.elemento) ? puesto : { ...puesto, h: Math.min(puesto.h, ALTO_MAXIMO_TROZO) },
     );

@@ -9,9 +9,9 @@ import { paletaDeSeries } from '../../../reglas/taller/papel/colores.ts';
 import {
   ALTO_TITULO_ELEMENTO,
   altoLeyenda,
-  type Caja,
   geometriaElemento,
   huecosDeTexto,
+  type Recuadro,
 } from '../../../reglas/taller/papel/geometria.ts';
 import { cifrasDeSeries, renglonesQueCaben, tablaDeSeries } from '../../../reglas/taller/papel/tablas.ts';
 import { pasosDeElemento, todoEnCero } from '../../../reglas/taller/series.ts';
@@ -21,7 +21,7 @@ import type { ElementoLienzo, TipoElemento } from '../../../reglas/taller/tipos.
 import type { OpcionGrafica } from '../../piezas/grafica/opcion.ts';
 import { CIFRAS_TAPADAS } from '../mesa/aPapel/piezaAPapel.ts';
 import { opcionDeGrafica } from './opcionDeGrafica.ts';
-import { piezaEnCaja } from './piezaEnCaja.ts';
+import { piezaEnRecuadro } from './piezaEnRecuadro.ts';
 
 export interface MediosDePapel {
   /** La paleta del papel. */
@@ -32,12 +32,12 @@ export interface MediosDePapel {
   verCifras: boolean;
 }
 
-/** Un elemento con la caja que le toca en el papel, en pixeles. */
-export interface ElementoPuesto extends Caja {
+/** Un elemento con el recuadro que le toca en el papel, en pixeles. */
+export interface ElementoPuesto extends Recuadro {
   elemento: ElementoLienzo;
 }
 
-interface CajaConTitulo extends Caja {
+interface RecuadroConTitulo extends Recuadro {
   titulo: string;
 }
 
@@ -46,7 +46,7 @@ interface PorPasar {
   elemento: ElementoLienzo;
   todos: readonly ElementoLienzo[];
   medios: MediosDePapel;
-  caja: CajaConTitulo;
+  recuadro: RecuadroConTitulo;
 }
 
 /** Por pasos: sumar un año de muchos productos detendría la página. */
@@ -58,10 +58,10 @@ const AL_PAPEL: Readonly<Record<TipoElemento, (porPasar: PorPasar) => ElementoHo
   cifras,
   lista,
   texto,
-  pieza: ({ cuentas, elemento, medios, caja }) => ({
+  pieza: ({ cuentas, elemento, medios, recuadro }) => ({
     clase: 'secciones',
-    ...caja,
-    secciones: piezaEnCaja(cuentas, elemento, medios, caja),
+    ...recuadro,
+    secciones: piezaEnRecuadro(cuentas, elemento, medios, recuadro),
   }),
 };
 
@@ -77,31 +77,31 @@ export function* elementoAPapel(
 ): Pasos {
   const { tipo, mostrarTitulo } = elemento;
   const titulo = mostrarTitulo === false ? '' : comoTexto(elemento.titulo).trim();
-  const caja = { ...enPapel, titulo };
+  const recuadro = { ...enPapel, titulo };
   try {
-    const puesto = AL_PAPEL[tipo]({ cuentas, elemento, todos, medios, caja });
+    const puesto = AL_PAPEL[tipo]({ cuentas, elemento, todos, medios, recuadro });
     return 'next' in puesto ? yield* puesto : puesto;
   } catch (error) {
     console.error('[exportador] no se pudo pasar un elemento al papel:', tipo, error);
-    return { clase: 'texto', ...caja, texto: 'No pude componer esta parte.', tam: 11 };
+    return { clase: 'texto', ...recuadro, texto: 'No pude componer esta parte.', tam: 11 };
   }
 }
 
 const comoTexto = (valor: unknown): string =>
   typeof valor === 'string' || typeof valor === 'number' ? String(valor) : '';
 
-const altoUtil = ({ h, titulo }: CajaConTitulo): number => h - (titulo ? ALTO_TITULO_ELEMENTO : 0);
+const altoUtil = ({ h, titulo }: RecuadroConTitulo): number => h - (titulo ? ALTO_TITULO_ELEMENTO : 0);
 
 /** Una tabla de varias páginas repite su encabezado en cada una. */
-const altoDeTabla = (caja: CajaConTitulo): number =>
-  altoUtil(caja) - 2 * ALTO_RENGLON * Math.floor(caja.h / ALTO_PAGINA);
+const altoDeTabla = (recuadro: RecuadroConTitulo): number =>
+  altoUtil(recuadro) - 2 * ALTO_RENGLON * Math.floor(recuadro.h / ALTO_PAGINA);
 
 const ALTO_MINIMO_DIBUJO = 30;
 
-function* grafica({ cuentas, elemento, medios, caja }: PorPasar): Pasos {
+function* grafica({ cuentas, elemento, medios, recuadro }: PorPasar): Pasos {
   const { P, dibujar, verCifras } = medios;
   if (!verCifras && ensenaCostos(elemento))
-    return { clase: 'grafica', ...caja, svg: '', vacio: CIFRAS_TAPADAS };
+    return { clase: 'grafica', ...recuadro, svg: '', vacio: CIFRAS_TAPADAS };
   const datos = yield* pasosDeElemento(cuentas, elemento);
   const { series } = datos;
   const colores = paletaDeSeries(P, series.length);
@@ -114,47 +114,47 @@ function* grafica({ cuentas, elemento, medios, caja }: PorPasar): Pasos {
         }))
       : [];
   const nota = series.some((serie) => serie.estimada) ? NOTA_ESTIMADA : '';
-  const alto = altoUtil(caja) - altoLeyenda(leyenda.length, caja.w) - (nota ? ALTO_NOTA : 0);
+  const alto = altoUtil(recuadro) - altoLeyenda(leyenda.length, recuadro.w) - (nota ? ALTO_NOTA : 0);
   const opcion = todoEnCero(series) ? null : opcionDeGrafica(elemento.forma, datos, P, { enPapel: true });
   return {
     clase: 'grafica',
-    ...caja,
-    svg: opcion && alto > ALTO_MINIMO_DIBUJO ? dibujar(opcion, caja.w, alto) : '',
+    ...recuadro,
+    svg: opcion && alto > ALTO_MINIMO_DIBUJO ? dibujar(opcion, recuadro.w, alto) : '',
     leyenda,
     vacio: series.length > 0 ? 'No hay nada que dibujar en ese periodo.' : SIN_DATOS.grafica,
     nota,
   };
 }
 
-function* tabla({ cuentas, elemento, medios, caja }: PorPasar): Pasos {
+function* tabla({ cuentas, elemento, medios, recuadro }: PorPasar): Pasos {
   if (!medios.verCifras && ensenaCostos(elemento))
-    return { clase: 'tabla', ...caja, columnas: [], filas: [], vacio: CIFRAS_TAPADAS };
+    return { clase: 'tabla', ...recuadro, columnas: [], filas: [], vacio: CIFRAS_TAPADAS };
   const entera = tablaDeSeries(yield* pasosDeElemento(cuentas, elemento));
   return {
     clase: 'tabla',
-    ...caja,
+    ...recuadro,
     ...entera,
-    ...renglonesQueCaben(entera, altoDeTabla(caja)),
+    ...renglonesQueCaben(entera, altoDeTabla(recuadro)),
     vacio: SIN_DATOS.tabla,
   };
 }
 
-function* cifras({ cuentas, elemento, medios, caja }: PorPasar): Pasos {
+function* cifras({ cuentas, elemento, medios, recuadro }: PorPasar): Pasos {
   if (!medios.verCifras && ensenaCostos(elemento))
-    return { clase: 'cifras', ...caja, items: [], vacio: CIFRAS_TAPADAS };
+    return { clase: 'cifras', ...recuadro, items: [], vacio: CIFRAS_TAPADAS };
   const items = cifrasDeSeries(yield* pasosDeElemento(cuentas, elemento));
-  return { clase: 'cifras', ...caja, items, vacio: SIN_DATOS.cifras };
+  return { clase: 'cifras', ...recuadro, items, vacio: SIN_DATOS.cifras };
 }
 
-function lista({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
+function lista({ cuentas, elemento, medios, recuadro }: PorPasar): ElementoHoja {
   if (!medios.verCifras && ensenaCostos(elemento))
-    return { clase: 'tabla', ...caja, columnas: [], filas: [], vacio: CIFRAS_TAPADAS };
+    return { clase: 'tabla', ...recuadro, columnas: [], filas: [], vacio: CIFRAS_TAPADAS };
   const { columnas, total, vacio, ...entera } = filasDeLista(cuentas, elemento);
   return {
     clase: 'tabla',
-    ...caja,
+    ...recuadro,
     columnas,
-    ...renglonesQueCaben({ ...entera, total }, altoDeTabla(caja)),
+    ...renglonesQueCaben({ ...entera, total }, altoDeTabla(recuadro)),
     ...(total && { total }),
     ...(vacio && { vacio }),
   };
@@ -162,12 +162,12 @@ function lista({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
 
 const ALINEACIONES = ['left', 'center', 'right', 'justify'] as const;
 
-function texto({ elemento, todos, caja }: PorPasar): ElementoHoja {
+function texto({ elemento, todos, recuadro }: PorPasar): ElementoHoja {
   const { tam, negrita, alinear, color } = elemento;
-  const anchoDeCuadro = caja.w / geometriaElemento(elemento).w;
+  const anchoDeCuadro = recuadro.w / geometriaElemento(elemento).w;
   return {
     clase: 'texto',
-    ...caja,
+    ...recuadro,
     texto: comoTexto(elemento.texto),
     tam: Math.min(48, Math.max(7, Number(tam) || 12)),
     negrita: negrita === true,

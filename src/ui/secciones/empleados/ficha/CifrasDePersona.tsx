@@ -9,7 +9,7 @@ import type { TonoDeCifra } from '../../../piezas/dinero/Cifra.tsx';
 /** Más de esto ya no son equivocaciones de un rato. */
 const MUCHOS_QUITADOS = 10;
 
-/** Las cifras de una persona, en una sola caja. */
+/** Las cifras de una persona, en un solo recuadro. */
 export function CifrasDePersona({ cifras }: { cifras: CifrasPersona }) {
   const salidas = cifras.movs.filter(({ tipo }) => tipo === 'salida').length;
   const quitados = cifras.quitados.length;

@@ -7,7 +7,7 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
 import { BotonImprimirCorte } from '../../../temas/caja/BotonImprimirCorte.tsx';
 import { DetalleDeCorte } from '../../../temas/caja/DetalleDeCorte.tsx';
-import { DialogoCorregirConteo } from '../../../temas/caja/DialogoCorregirConteo.tsx';
+import { DialogoCorregirArqueo } from '../../../temas/caja/DialogoCorregirArqueo.tsx';
 import { LlegoDespues } from '../../../temas/caja/LlegoDespues.tsx';
 import { diaDelCorte, horarioDelCorte } from '../../../temas/caja/textosDelCorte.ts';
 import './CortesAnteriores.css';
@@ -94,7 +94,7 @@ export function CortesAnteriores() {
         </Boton>
       )}
       <DetalleDeCorte corte={abierto} onClose={() => setAbierto(null)} />
-      <DialogoCorregirConteo
+      <DialogoCorregirArqueo
         corte={porCorregir}
         onClose={() => setPorCorregir(null)}
         onOk={(monto, motivo) => porCorregir && corregirConteo(porCorregir.id, monto, motivo)}

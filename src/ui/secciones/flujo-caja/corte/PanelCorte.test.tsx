@@ -67,11 +67,11 @@ it('quien abre y cierra aquí no recibe esos avisos', async () => {
 
 it('mientras llegan las ventas del turno no dice cuánto debería haber, ni al cerrar', async () => {
   const ahora = new Date();
-  let ventana = { desde: ahora, cargando: false };
+  let alcance = { desde: ahora, cargando: false };
   const desde = new Date(ahora.getTime() - 60_000);
   const tienda = abrirTienda(
     { caja: { abierta: true, fondo: 746.04, desde, empleado: 'Lupita' } },
-    { ventana: () => ventana, ampliar: async () => {} },
+    { alcance: () => alcance, ampliar: async () => {} },
   );
   dibujar(tienda.con(<PanelCorte />));
   tocar(boton('Hacer corte'));
@@ -80,7 +80,7 @@ it('mientras llegan las ventas del turno no dice cuánto debería haber, ni al c
   expect(document.querySelector('.caja-pie')?.textContent).toContain('contra lo que el sistema espera');
   expect([tienda.t().cerrarCaja(746.04), tienda.t().avisoCajonCorto(2000)]).toEqual([null, null]);
 
-  ventana = { desde, cargando: false };
+  alcance = { desde, cargando: false };
   tienda.llega('solicitudes', (lista) => [...lista]);
   await tienda.alDia();
   expect(deberiaHaber()).toBe('Debería haber en el cajón$746.04');

@@ -5,7 +5,7 @@ import { boton, campo, dibujar, escribir, textos, tocar } from '../../../piezas/
 import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
 import { PestanaCorte } from './PestanaCorte.tsx';
 
-it('un conteo a medias es de quien lo hizo: quien entra después empieza el suyo', async () => {
+it('un arqueo a medias es de quien lo hizo: quien entra después empieza el suyo', async () => {
   const [lupita, memo] = ['lupita', 'memo'].map(
     (id) => ({ id, nombre: id, rol: 'dueno', correo: '', activo: true, tieneContrasena: true }) as Acceso,
   );
@@ -16,7 +16,12 @@ it('un conteo a medias es de quien lo hizo: quien entra después empieza el suyo
     caja: { abierta: true, fondo: 500, desde: new Date(), empleado: 'lupita' },
   });
   const entra = async (acceso: Acceso) => {
-    tienda.medio.cambiarSesion({ sesionId: acceso.id, acceso, token: null, desde: new Date() } as Sesion);
+    tienda.computadora.cambiarSesion({
+      sesionId: acceso.id,
+      acceso,
+      token: null,
+      desde: new Date(),
+    } as Sesion);
     await tienda.alDia();
     tocar(boton('Hacer corte'));
   };

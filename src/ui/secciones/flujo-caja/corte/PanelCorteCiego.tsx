@@ -22,7 +22,7 @@ import { IconAlert, IconCash, IconCheck, IconLock, type Icono } from '../../../p
 import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja.tsx';
 import { AvisoCerrarSesion } from '../../../temas/caja/AvisoCerrarSesion.tsx';
 import {
-  type Conteo,
+  type Arqueo,
   RejillaDenominaciones,
   TotalContado,
 } from '../../../temas/caja/RejillaDenominaciones.tsx';
@@ -50,21 +50,21 @@ export function PanelCorteCiego({ corte, onAbrir, onListo, ...conteo }: Propieda
   const persona = useStore((t) => t.usuario.id);
   if (corte) return <CorteHecho corte={corte} onListo={onListo} />;
   if (!caja.abierta) return <CajaPorAbrir onAbrir={onAbrir} />;
-  // Otro turno es otro conteo, y otra persona cuenta el suyo: lo que se iba contando no sirve.
+  // Otro turno es otro arqueo, y otra persona cuenta el suyo: lo que se iba contando no sirve.
   const turno = caja.desde?.getTime();
-  return <ConteoCiego key={`${turno} ${persona}`} {...{ turno, persona, ...conteo }} />;
+  return <ArqueoCiego key={`${turno} ${persona}`} {...{ turno, persona, ...conteo }} />;
 }
 
-interface ConteoAMedias {
+interface ArqueoAMedias {
   turno: number | undefined;
-  conteo: Conteo;
+  conteo: Arqueo;
   queda: string;
   /** Lo que debería haber en el cajón cuando lo empezó. */
   alEmpezar: Pesos | null;
 }
 
 /** Lo último que contó cada persona: si a medias se asoma a otra parte, al regresar no empieza de nuevo. */
-const aMedias = new Map<string, ConteoAMedias>();
+const aMedias = new Map<string, ArqueoAMedias>();
 
 interface PropiedadesDeCuadro {
   /** Para contar, que necesita más lugar. */
@@ -129,14 +129,14 @@ function CajaPorAbrir({ onAbrir }: Pick<PropiedadesDeCorteCiego, 'onAbrir'>) {
   );
 }
 
-function ConteoCiego({
+function ArqueoCiego({
   turno,
   persona,
   esperado,
   onCerrar,
   alContar,
 }: Pick<PropiedadesDeCorteCiego, 'esperado' | 'onCerrar' | 'alContar'> &
-  Pick<ConteoAMedias, 'turno'> & { persona: string }) {
+  Pick<ArqueoAMedias, 'turno'> & { persona: string }) {
   const enLaTienda = useStore((t) => t.config.caja.denominaciones);
   const [denominaciones, setDenominaciones] = useState(enLaTienda);
   const [paso, setPaso] = useState<'inicio' | 'contar' | 'confirmar'>('inicio');
@@ -150,7 +150,7 @@ function ConteoCiego({
     const suyo = aMedias.get(persona);
     return suyo?.turno === turno ? suyo : null;
   });
-  const [conteo, setConteo] = useState<Conteo>(llevaba?.conteo ?? {});
+  const [conteo, setConteo] = useState<Arqueo>(llevaba?.conteo ?? {});
   const [queda, setQueda] = useState(llevaba?.queda ?? '');
   // Quien se asomó a otra parte sigue contando lo que llevaba.
   const empezado = contando || Object.values(conteo).some(Boolean);

@@ -1,14 +1,14 @@
 import { fechaDeClaveDia } from '../../../../base/fechas.ts';
 import { formatearFecha, formatearPesos } from '../../../../base/formatos.ts';
 import type { Borrador, LecturaDelBorrador } from '../../../../reglas/caja/borradorDeRegistro.ts';
-import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos.ts';
+import type { GastoOIngreso } from '../../../../reglas/caja/gastos.ts';
 import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos.ts';
 import { montoMensual } from '../../../../reglas/caja/recurrentes.ts';
 import { NOTA_DEL_FLETE, TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos.ts';
 import { type RenglonDeResumen, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
 
 interface Propiedades {
-  clase: ClaseDeRegistro;
+  clase: GastoOIngreso;
   borrador: Borrador;
   lectura: LecturaDelBorrador;
   desdeCaja: boolean;

@@ -54,7 +54,7 @@ export function DialogoSacarDinero({ open, onClose, alElegir }: Propiedades) {
       title="Sacar dinero de la caja"
       sub="Primero: ¿por qué sale este dinero? De eso depende dónde se anota."
     >
-      <Renglones nombre="Por qué sale" enCajas>
+      <Renglones nombre="Por qué sale" enRecuadros>
         {TIPOS_DE_SALIDA.map(({ id, icono: Dibujo, desc }, i) => (
           <Renglon
             key={id}

@@ -5,7 +5,7 @@ import {
   datosDelBorrador,
   leerBorrador,
 } from '../../../../reglas/caja/borradorDeRegistro.ts';
-import type { ClaseDeRegistro, DatosDeRegistro } from '../../../../reglas/caja/gastos.ts';
+import type { DatosDeRegistro, GastoOIngreso } from '../../../../reglas/caja/gastos.ts';
 import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos.ts';
 import { TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -25,7 +25,7 @@ import type { VentanaDeDinero } from './VentanasDeDinero.tsx';
 export interface PropiedadesDelEditor {
   /** Con la que se vuelve a abrir después de una falla. */
   tarea: VentanaDeDinero;
-  modo: ClaseDeRegistro;
+  modo: GastoOIngreso;
   open: boolean;
   onClose: () => void;
   /** Lo guarda la tienda; sin registro, lo rechazó y ya dijo por qué. */
@@ -143,7 +143,7 @@ const enChips = <T extends string>(lista: readonly { value: T; label: string }[]
 interface PropiedadesDeCuando {
   borrador: Borrador;
   cambiar: (cambios: Partial<Borrador>) => void;
-  textos: (typeof TEXTOS_GASTO_INGRESO)[ClaseDeRegistro];
+  textos: (typeof TEXTOS_GASTO_INGRESO)[GastoOIngreso];
   preguntaPorElCajon: boolean;
 }
 

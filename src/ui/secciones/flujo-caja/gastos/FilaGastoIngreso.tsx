@@ -2,7 +2,7 @@ import * as m from 'motion/react-m';
 import { formatearFecha, formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Gasto } from '../../../../base/tipos/caja.ts';
-import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos.ts';
+import type { GastoOIngreso } from '../../../../reglas/caja/gastos.ts';
 import { METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos.ts';
 import {
   type DetalleEnRango,
@@ -15,7 +15,7 @@ import { IconActualizar, IconCash, IconTrash } from '../../../piezas/iconos/icon
 import './FilaGastoIngreso.css';
 
 export interface AccionesDeRegistro {
-  nombre: ClaseDeRegistro;
+  nombre: GastoOIngreso;
   onPausar: (id: string) => void;
   onReactivar: (id: string) => void;
   onEliminar: (id: string) => void;

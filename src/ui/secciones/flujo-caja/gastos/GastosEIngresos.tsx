@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Gasto } from '../../../../base/tipos/caja.ts';
-import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos.ts';
+import type { GastoOIngreso } from '../../../../reglas/caja/gastos.ts';
 import { CATEGORIAS_GASTO, CATEGORIAS_INGRESO } from '../../../../reglas/caja/recurrentes.datos.ts';
 import {
   categoriaMayor,
@@ -64,7 +64,7 @@ export function GastosEIngresos() {
       return despues;
     });
 
-  const irAlDiaDe = (clase: ClaseDeRegistro, registro: Gasto) => {
+  const irAlDiaDe = (clase: GastoOIngreso, registro: Gasto) => {
     setRango(periodoDe(registro, new Date()));
     setAbiertas((antes) => new Set(antes).add(`${clase === 'gasto' ? 'g' : 'i'}:${registro.categoria}`));
   };
@@ -90,7 +90,7 @@ export function GastosEIngresos() {
 
   const { desde, hasta } = rango;
   /** Uno de otro día no se vería, y parecería que no se guardó. */
-  const alRegistrar = (clase: ClaseDeRegistro, registro: Gasto) => {
+  const alRegistrar = (clase: GastoOIngreso, registro: Gasto) => {
     const seVeEn = (periodo: RangoFechas) => totalEnRango([registro], periodo.desde, periodo.hasta).total > 0;
     if (!seVeEn(rango) && seVeEn(periodoDe(registro, new Date()))) irAlDiaDe(clase, registro);
   };

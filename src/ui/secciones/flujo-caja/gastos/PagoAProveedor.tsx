@@ -60,7 +60,7 @@ function ConDeuda({ alElegir }: { alElegir: (id: string) => void }) {
     );
   }
   return (
-    <Renglones nombre="A quién le debes" enCajas>
+    <Renglones nombre="A quién le debes" enRecuadros>
       {conDeuda.map(({ id, nombre, deuda }, i) => (
         <Renglon
           key={id}

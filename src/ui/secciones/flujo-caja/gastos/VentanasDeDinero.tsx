@@ -1,5 +1,5 @@
 import type { Gasto } from '../../../../base/tipos/caja.ts';
-import type { ClaseDeRegistro, DatosDeRegistro } from '../../../../reglas/caja/gastos.ts';
+import type { DatosDeRegistro, GastoOIngreso } from '../../../../reglas/caja/gastos.ts';
 import type { TareaDe } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DialogoRetiroDelDueno } from './DialogoRetiroDelDueno.tsx';
@@ -15,10 +15,10 @@ interface Propiedades {
   ventana: VentanaDeDinero | null;
   ir: (ventana: VentanaDeDinero | null) => void;
   /** Ese gasto o ingreso acaba de quedar guardado. */
-  alRegistrar?: (clase: ClaseDeRegistro, registro: Gasto) => void;
+  alRegistrar?: (clase: GastoOIngreso, registro: Gasto) => void;
 }
 
-const EDITORES: readonly { ventana: VentanaDeDinero; modo: ClaseDeRegistro; desdeCaja?: true }[] = [
+const EDITORES: readonly { ventana: VentanaDeDinero; modo: GastoOIngreso; desdeCaja?: true }[] = [
   { ventana: 'gasto', modo: 'gasto' },
   { ventana: 'ingreso', modo: 'ingreso' },
   { ventana: 'gasto-del-cajon', modo: 'gasto', desdeCaja: true },
@@ -32,7 +32,7 @@ export function VentanasDeDinero({ ventana, ir, alRegistrar }: Propiedades) {
     registrarIngreso: t.registrarIngreso,
   }));
   const cerrar = () => ir(null);
-  const registrar = (clase: ClaseDeRegistro) => (datos: DatosDeRegistro) => {
+  const registrar = (clase: GastoOIngreso) => (datos: DatosDeRegistro) => {
     const registro = clase === 'gasto' ? registrarGasto(datos) : registrarIngreso(datos);
     if (registro) alRegistrar?.(clase, registro);
     return registro;

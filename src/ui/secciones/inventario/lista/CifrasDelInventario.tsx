@@ -10,7 +10,7 @@ import { semaforoStock } from '../../../../reglas/existencias/semaforoStock.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import { IconAlert, IconBox, IconDrop, IconTag } from '../../../piezas/iconos/iconos.ts';
-import { usePorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts';
+import { useConDescansos } from '../../../temas/mesa/vistas/useConDescansos.ts';
 
 /** Volver al inventario no suma todo otra vez. */
 const sumasDe = recordarUltima((fuera: ReadonlySet<string>, umbrales: ConfigTienda['inventario']) =>
@@ -34,7 +34,7 @@ export const CifrasDelInventario = memo(() => {
     umbrales: t.config.inventario,
     oculta: t.oculta,
   }));
-  const sumas = usePorTurnos(
+  const sumas = useConDescansos(
     useMemo(() => sumasDe(fuera, umbrales)(productos), [fuera, umbrales, productos]),
   )?.datos;
   // Mientras se suma lo que cambió se ve lo de antes.

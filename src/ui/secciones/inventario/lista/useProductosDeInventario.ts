@@ -5,7 +5,7 @@ import { bajoObjetivo } from '../../../../reglas/configuracion/margenes.ts';
 import { bajasEnAlmacen } from '../../../../reglas/existencias/bajas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useLista } from '../../../piezas/listas/useLista.ts';
-import { usePorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts';
+import { useConDescansos } from '../../../temas/mesa/vistas/useConDescansos.ts';
 import { ordenesDeInventario } from './ordenes.ts';
 
 export type ProductosDeInventario = ReturnType<typeof useProductosDeInventario>;
@@ -47,7 +47,7 @@ export function useProductosDeInventario() {
     () => (deBaja.ocultos.size > 0 ? productos.filter(({ id }) => !deBaja.ocultos.has(id)) : productos),
     [productos, deBaja],
   );
-  const revisados = usePorTurnos(
+  const revisados = useConDescansos(
     useMemo(() => conMargenBajo(margenObjetivo)(aLaVista), [margenObjetivo, aLaVista]),
     true,
   )?.datos;

@@ -64,11 +64,11 @@ function abrirConOtraCaja() {
     { productos: [LECHE] },
     { horas: (_, id) => ({ llego: llegadas.get(id) ?? 1, seVe: 1 + llegadas.size }) },
   );
-  const { llega, medio } = tienda;
-  const antes = medio.ahora();
-  medio.pasar(60_000);
+  const { llega, computadora } = tienda;
+  const antes = computadora.ahora();
+  computadora.pasar(60_000);
   dibujar(tienda.con(<PesarOContar open productoInicial="l" onClose={() => {}} />));
-  medio.pasar(60_000);
+  computadora.pasar(60_000);
   return {
     ...tienda,
     antes,
@@ -87,18 +87,18 @@ function abrirConOtraCaja() {
 }
 
 test('lo que otra caja vendió antes de que se empezara a contar no se pregunta; lo que vende mientras tanto, sí', async () => {
-  const { t, medio, alDia, antes, bajaDelEstante, llegaLaVenta } = abrirConOtraCaja();
+  const { t, computadora, alDia, antes, bajaDelEstante, llegaLaVenta } = abrirConOtraCaja();
   escribir(campo('Cuánto hay de verdad'), '7');
   await bajaDelEstante(5);
   await llegaLaVenta(5, antes);
   expect(falta()).toEqual([]);
   await bajaDelEstante(2);
-  await llegaLaVenta(2, medio.ahora());
+  await llegaLaVenta(2, computadora.ahora());
   expect(textos('.mov-momento span')).toEqual(['Mientras contabas salieron 2 pz.']);
   tocar(boton('Conté antes de eso'));
   tocar(boton('Guardar conteo'));
   await alDia();
-  medio.pasar(3000);
+  computadora.pasar(3000);
   expect(t().conteos).toMatchObject([{ sistema: 7, real: 7, dif: 0, final: 5 }]);
   expect([t().getProducto('l')?.stock, t().mermas]).toEqual([5, []]);
 });

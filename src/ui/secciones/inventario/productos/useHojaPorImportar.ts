@@ -9,7 +9,7 @@ import {
   type ResumenImportacion,
   revisarFilasImportacion,
 } from '../../../../reglas/productos/importacion.ts';
-import { porTurnos } from '../../../../state/porTurnos.ts';
+import { conDescansos } from '../../../../state/conDescansos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { type HojaLeida, leerLibro } from '../../../temas/productos/libros.ts';
@@ -64,7 +64,7 @@ export function useRevisionDeHoja(hoja: HojaElegida | null, activa: boolean): Re
     if (!hoja || !activa || faltaUnaColumna(hoja)) return;
     let vigente = true;
     const catalogo = { productos, categorias, deBaja: idsDadosDeBaja(bajas) };
-    void porTurnos(revisarFilasImportacion(hoja, catalogo), () => vigente).then((resumen) => {
+    void conDescansos(revisarFilasImportacion(hoja, catalogo), () => vigente).then((resumen) => {
       if (vigente && resumen) setRevision({ de: hoja, resumen });
     });
     return () => {

@@ -23,7 +23,7 @@ import { useEnterDelMostrador } from '../teclas.ts';
 import { useFocoEnBuscador } from '../useFocoEnBuscador.ts';
 import { AccesosRapidos } from './AccesosRapidos.tsx';
 import { Filtros } from './Filtros.tsx';
-import { LineaDeTurno, type ManijaDeLinea } from './LineaDeTurno.tsx';
+import { LineaDeLasTeclas, type ManijaDeLinea } from './LineaDeLasTeclas.tsx';
 import { ListaDeProductos } from './ListaDeProductos.tsx';
 import { useBuscarAlEscribir } from './useBuscarAlEscribir.ts';
 import { type Filtro, useProductosDelCatalogo } from './useProductosDelCatalogo.ts';
@@ -55,7 +55,7 @@ const SIN_FILTRO: Filtro = { texto: '', categoria: '', sub: '' };
 export const Catalogo = memo((propiedades: Propiedades) => {
   const { ref, pausado, activo, alAgregar, alElegirCuanto, alCobrar } = propiedades;
   const buscador = useRef<HTMLInputElement>(null);
-  const lineaDeTurno = useRef<ManijaDeLinea>(null);
+  const lineaDeLasTeclas = useRef<ManijaDeLinea>(null);
   /** Lo que enseña la lista. Lo tecleado es del campo: se ve sin esperarla. */
   const [filtro, setFiltro] = useState(SIN_FILTRO);
   const [marcado, setMarcado] = useState(0);
@@ -171,7 +171,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       setMarcado(lugar);
       setPorFlecha(lugar);
     } else if (escrito() || (key !== '+' && key !== '-')) return;
-    else if (!lineaDeTurno.current?.cambiarCantidad(key === '+' ? 1 : -1, evento.repeat)) return;
+    else if (!lineaDeLasTeclas.current?.cambiarCantidad(key === '+' ? 1 : -1, evento.repeat)) return;
     evento.preventDefault();
   };
 
@@ -213,8 +213,8 @@ export const Catalogo = memo((propiedades: Propiedades) => {
         <div className="pos-encabezado">
           <TituloDeLista filtro={filtro} recientes={recientes} cuantos={productos.length} />
           {buscando && productos.length > 0 && <TeclasDeBusqueda enter={fijando ? 'fijar' : 'agregar'} />}
-          <LineaDeTurno
-            ref={lineaDeTurno}
+          <LineaDeLasTeclas
+            ref={lineaDeLasTeclas}
             visible={!buscando}
             ultimoAgregado={propiedades.ultimoAgregado}
             alCambiarCantidad={propiedades.alCambiarCantidad}

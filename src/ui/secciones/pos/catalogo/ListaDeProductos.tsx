@@ -4,7 +4,7 @@ import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { IconBox, IconLupa } from '../../../piezas/iconos/iconos.ts';
 import { UnCuadroDespues } from '../../../piezas/movimiento/UnCuadroDespues.tsx';
 import { RegistrarLoBuscado } from '../../../temas/productos/RegistrarLoBuscado.tsx';
-import { useVentanaDeLista } from '../useVentanaDeLista.ts';
+import { useRenglonesALaVista } from '../useRenglonesALaVista.ts';
 import { RenglonDeProducto } from './RenglonDeProducto.tsx';
 
 interface Propiedades {
@@ -24,12 +24,12 @@ interface Propiedades {
 
 export const ListaDeProductos = memo(
   ({ clave, texto, productos, marcado, porFlecha, enCategoria, ...resto }: Propiedades) => {
-    const { caja, desde, hasta, antes, despues, alDesplazar } = useVentanaDeLista<HTMLDivElement>(
+    const { recuadro, desde, hasta, antes, despues, alDesplazar } = useRenglonesALaVista<HTMLDivElement>(
       productos.length,
       { marcado: porFlecha, clave },
     );
     return (
-      <div className="plist" ref={caja} onScroll={alDesplazar}>
+      <div className="plist" ref={recuadro} onScroll={alDesplazar}>
         {/* El buscador recibe códigos desde antes. */}
         <UnCuadroDespues>
           {productos.length === 0 && <SinProductos buscado={texto} enCategoria={enCategoria} />}

@@ -1,7 +1,7 @@
 import { useCallback, useDeferredValue, useEffect, useMemo, useRef } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { buscarProductos, completarHasta, indiceDeBusqueda } from '../../../../reglas/productos/busqueda.ts';
-import { enSeguida, porTurnos } from '../../../../state/porTurnos.ts';
+import { conDescansos, enSeguida } from '../../../../state/conDescansos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { MAX_RESULTADOS } from '../mostrador.datos.ts';
 
@@ -13,7 +13,7 @@ export interface Filtro {
 
 type Indice = ReturnType<typeof indiceDeBusqueda<Producto>>;
 
-/** Productos que se preparan de corrido: menos de un turno, también en una computadora lenta. */
+/** Productos que se preparan de corrido, sin que se note tampoco en una computadora lenta. */
 const TANDA_DE_INDICE = 20;
 /** Hasta aquí, prepararlos todos no se nota. */
 const POCOS = 500;
@@ -32,7 +32,7 @@ interface IndiceAdelantado {
 }
 
 /**
- * El índice de búsqueda. Se adelanta por turnos mientras nadie usa la página: ni la primera búsqueda de un catálogo
+ * El índice de búsqueda. Se adelanta con descansos mientras nadie usa la página: ni la primera búsqueda de un catálogo
  * grande ni la que sigue a una venta pagan solas por prepararlo.
  */
 function useIndice(productos: readonly Producto[]): IndiceAdelantado {
@@ -46,7 +46,7 @@ function useIndice(productos: readonly Producto[]): IndiceAdelantado {
 
   useEffect(() => {
     let sigue = true;
-    void porTurnos(prepararIndice(productos), () => sigue).then(() => sigue && leer());
+    void conDescansos(prepararIndice(productos), () => sigue).then(() => sigue && leer());
     return () => {
       sigue = false;
     };
@@ -56,7 +56,7 @@ function useIndice(productos: readonly Producto[]): IndiceAdelantado {
     (hacer: () => void) => {
       // Ya hecho una vez, lo que cambió después es poco.
       if (hecho.current || productos.length <= POCOS) hacer();
-      else void porTurnos(prepararIndice(productos), undefined, enSeguida).then(hacer);
+      else void conDescansos(prepararIndice(productos), undefined, enSeguida).then(hacer);
     },
     [productos],
   );

@@ -7,7 +7,7 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Entrada } from '../../../piezas/controles/Campo.tsx';
 import { Iniciales } from '../../../piezas/datos/Iniciales.tsx';
 import { IconLupa, IconPlus } from '../../../piezas/iconos/iconos.ts';
-import { useVentanaDeLista } from '../useVentanaDeLista.ts';
+import { useRenglonesALaVista } from '../useRenglonesALaVista.ts';
 
 interface Propiedades {
   clientes: readonly Cliente[];
@@ -53,7 +53,7 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
   const [marcado, setMarcado] = useState(0);
   const porDeuda = useMemo(() => [...clientes].sort((a, b) => b.deuda - a.deuda), [clientes]);
   const encontrados = useMemo(() => buscarParaFiar(porDeuda, texto), [porDeuda, texto]);
-  const lista = useVentanaDeLista<HTMLDivElement>(encontrados.length, {
+  const lista = useRenglonesALaVista<HTMLDivElement>(encontrados.length, {
     columnas: COLUMNAS,
     marcado,
     clave: texto,
@@ -115,7 +115,7 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
           className="cli-grid"
           role="group"
           aria-label="Clientes"
-          ref={lista.caja}
+          ref={lista.recuadro}
           onScroll={lista.alDesplazar}
         >
           {lista.antes > 0 && <div className="cli-hueco" style={{ height: lista.antes }} />}

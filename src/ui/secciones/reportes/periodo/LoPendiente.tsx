@@ -12,7 +12,7 @@ import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { IconBook, IconCash, IconClock, IconDrop, IconUsers } from '../../../piezas/iconos/iconos.ts';
-import { useCalculoPorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts';
+import { useCalculoConDescansos } from '../../../temas/mesa/vistas/useConDescansos.ts';
 import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
 import { RenglonDeCifra } from '../../../temas/reportes/RenglonDeCifra.tsx';
 import { PanelDeReporte } from '../PanelDeReporte.tsx';
@@ -31,7 +31,7 @@ export function LoPendiente({
 }: PropiedadesDeLoPendiente) {
   const ahora = useAhora('hora');
   const pedido = `libreta ${rango.desde.getTime()} ${rango.hasta.getTime()} ${ahora.getTime()}`;
-  const libreta = useCalculoPorTurnos(pedido, (tienda) => libretaDelPeriodo(tienda, rango, ahora));
+  const libreta = useCalculoConDescansos(pedido, (tienda) => libretaDelPeriodo(tienda, rango, ahora));
   return (
     <>
       <div className="rp-dos">

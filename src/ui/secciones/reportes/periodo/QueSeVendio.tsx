@@ -12,7 +12,7 @@ import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { IconChart } from '../../../piezas/iconos/iconos.ts';
 import { Tabla } from '../../../piezas/listas/Tabla.tsx';
-import { usePorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts';
+import { useConDescansos } from '../../../temas/mesa/vistas/useConDescansos.ts';
 import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
 import { PanelDeReporte } from '../PanelDeReporte.tsx';
 
@@ -66,7 +66,7 @@ function DineroParado({ vendidos }: { vendidos: CifrasDelRango['productos'] }) {
   const oculta = useStore((t) => t.oculta);
   const { productos, resumenes } = useStore((t) => ({ productos: t.productos, resumenes: t.resumenes }));
   const ahora = useAhora('hora');
-  const revisados = usePorTurnos(
+  const revisados = useConDescansos(
     useMemo(
       () => productosDormidos({ productos, resumenes }, vendidos, ahora),
       [productos, resumenes, vendidos, ahora],

@@ -29,10 +29,10 @@ export function HistorialDeTickets({ rango }: { rango: RangoFechas }) {
   const faltan = useHistorialDesde(desde, 'Trayendo los tickets de ese periodo…');
   const pedido = `tickets ${desde.getTime()} ${hasta.getTime()}`;
   const ventas = useCalculoDeTienda(pedido, (tienda) => {
-    const ventana = tienda.historialVentas;
+    const alcance = tienda.historialVentas;
     const ventas = tienda.ventasEnRango(desde, hasta);
     // Mientras llegan las viejas ya se ven las nuevas. Las fiadas se adelantan, y parecería que no hubo más.
-    return ventana?.cargando ? ventas.filter(({ hora }) => hora >= ventana.desde) : ventas;
+    return alcance?.cargando ? ventas.filter(({ hora }) => hora >= alcance.desde) : ventas;
   });
   return (
     <Panel className="rp-tickets" alRas>

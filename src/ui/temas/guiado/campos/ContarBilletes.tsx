@@ -1,6 +1,6 @@
 import { totalArqueo, VALORES_DE_DENOMINACION } from '../../../../reglas/configuracion/denominaciones.ts';
 import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
-import { type Conteo, RejillaDenominaciones, TotalContado } from '../../caja/RejillaDenominaciones.tsx';
+import { type Arqueo, RejillaDenominaciones, TotalContado } from '../../caja/RejillaDenominaciones.tsx';
 import type { ContextoFlujo } from '../contexto.ts';
 import type { ConDatos } from './Textos.tsx';
 
@@ -14,7 +14,7 @@ export const denominacionesDe = ({ config }: Pick<ContextoFlujo, 'config'>) =>
 
 export function ContarBilletes({ datos, set, ctx, clave = 'conteo' }: PropiedadesDeContarBilletes) {
   const denominaciones = denominacionesDe(ctx);
-  const conteo = (datos[clave] ?? {}) as Conteo;
+  const conteo = (datos[clave] ?? {}) as Arqueo;
   const campos = useCamposDeDinero();
   return (
     <div ref={campos}>

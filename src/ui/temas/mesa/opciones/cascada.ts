@@ -37,7 +37,7 @@ const ANCHO_DE_BARRA = 0.58;
 const ALTO_MINIMO = 1.5;
 const ANCHO_DE_CIFRA = 30;
 
-function cajaDe(api: CustomSeriesRenderItemAPI) {
+function recuadroDe(api: CustomSeriesRenderItemAPI) {
   const [lugar, desde, hasta] = [0, 1, 2].map((dimension) => Number(api.value(dimension)));
   const [x, y] = api.coord([lugar!, Math.max(desde!, hasta!)]) as [number, number];
   const [, abajo] = api.coord([lugar!, Math.min(desde!, hasta!)]) as [number, number];
@@ -84,20 +84,20 @@ export const opcionCascada: ArmarOpcion<'cascada'> = ({ pasos }, paleta, sinAnim
         encode: { x: 0, y: [1, 2] },
         data: datos,
         renderItem: ({ dataIndex }, api) => {
-          const caja = cajaDe(api);
+          const recuadro = recuadroDe(api);
           const dato = datos[dataIndex]!;
           return {
             type: 'group',
             children: [
-              { type: 'rect', shape: { ...caja, r: 3 }, style: { fill: dato.itemStyle.color } },
+              { type: 'rect', shape: { ...recuadro, r: 3 }, style: { fill: dato.itemStyle.color } },
               {
                 type: 'text',
                 silent: true,
                 style: {
                   // En media hoja, "$95.5 mil" solo cabe en dos renglones.
-                  text: caja.width < ANCHO_DE_CIFRA ? dato.texto.replace(' ', '\n') : dato.texto,
-                  x: caja.x + caja.width / 2,
-                  y: caja.y - 4,
+                  text: recuadro.width < ANCHO_DE_CIFRA ? dato.texto.replace(' ', '\n') : dato.texto,
+                  x: recuadro.x + recuadro.width / 2,
+                  y: recuadro.y - 4,
                   align: 'center',
                   verticalAlign: 'bottom',
                   fill,

@@ -21,9 +21,9 @@ vi.mock('../../../piezas/grafica/GraficaMesa.tsx', () => ({
 
 beforeAll(cargarKit);
 
-/** Ya llegó el kit y después, si hay una tabla, tuvo su turno. */
+/** Ya llegó el kit y después, si hay una tabla, ya se dibujó. */
 async function formados() {
-  for (let turno = 0; turno < 3; turno++) await act(() => encolarDibujo(() => {}));
+  for (let vez = 0; vez < 3; vez++) await act(() => encolarDibujo(() => {}));
 }
 
 async function ver(tipo: TipoPieza, cambios: object = {}, { discreto = false, ...extras } = {}) {

@@ -1,13 +1,13 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
 import { nuevoIdTaller } from '../../../../reglas/taller/crear.ts';
-import { filaMasBaja } from '../../../../reglas/taller/moverCaja.ts';
-import type { Caja } from '../../../../reglas/taller/papel/geometria.ts';
+import { filaMasBaja } from '../../../../reglas/taller/moverRecuadro.ts';
+import type { Recuadro } from '../../../../reglas/taller/papel/geometria.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
 import { useManos } from '../../../piezas/comunes/useManos.ts';
 import type { AccionDeElemento } from '../vistas/partes.tsx';
 import { ElementoDeHoja, type ManosDeHoja } from './ElementoDeHoja.tsx';
-import { useArrastreDeCaja } from './useArrastreDeCaja.ts';
+import { useArrastreDeRecuadro } from './useArrastreDeRecuadro.ts';
 import { useTeclasDelLienzo } from './useTeclasDelLienzo.ts';
 import './EditorLienzo.css';
 
@@ -60,15 +60,15 @@ export function EditorLienzo(propiedades: PropiedadesDeEditorLienzo) {
     poner(ultimos.current.filter((el) => el.id !== id));
     onSel(null);
   };
-  const filasCon = (puestos: readonly Caja[]) =>
+  const filasCon = (puestos: readonly Recuadro[]) =>
     soloVer ? filaMasBaja(puestos) + 2 : Math.max(LIENZO.filas, filaMasBaja(puestos) + 12);
   /** La hoja crece mientras se lleva algo hacia abajo. */
   const [filasAlLlevar, setFilasAlLlevar] = useState<number | null>(null);
   const filas = filasAlLlevar ?? filasCon(elementos);
-  const empezar = useArrastreDeCaja({
+  const empezar = useArrastreDeRecuadro({
     cuadro: LIENZO.unidad * escala,
-    alLlevar: (id, caja) =>
-      setFilasAlLlevar(caja && filasCon(elementos.map((el) => (el.id === id ? caja : el)))),
+    alLlevar: (id, recuadro) =>
+      setFilasAlLlevar(recuadro && filasCon(elementos.map((el) => (el.id === id ? recuadro : el)))),
     alSoltar: cambiar,
   });
   useTeclasDelLienzo({

@@ -1,6 +1,6 @@
 import { memo, type PointerEvent, useCallback, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
-import { ASAS, type Asa } from '../../../../reglas/taller/moverCaja.ts';
+import { ASAS, type Asa } from '../../../../reglas/taller/moverRecuadro.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
 import type { AccionDeElemento, CambiarElemento } from '../vistas/partes.tsx';
 import { VistaElemento } from '../vistas/VistaElemento.tsx';
@@ -33,22 +33,22 @@ export const ElementoDeHoja = memo(function ElementoDeHoja(propiedades: Propieda
   const { id, tipo, x, y, w, h } = el;
   const cambiar: CambiarElemento = useCallback((cambios) => manos.cambiar(id, cambios), [manos, id]);
   const accion = useCallback((cual: AccionDeElemento) => manos.accion(id, cual), [manos, id]);
-  const caja = useRef<HTMLDivElement>(null);
+  const recuadro = useRef<HTMLDivElement>(null);
   const barra = useRef<HTMLDivElement>(null);
   const mostrarBarra = () => barra.current?.scrollIntoView?.({ block: 'nearest' });
   // Lo recién agregado puede quedar más abajo de lo que se ve, y el teclado sigue en él.
   const mostrarse = useEffectEvent(() => {
     if (!elegido) return;
-    const porEscribir = caja.current?.querySelector<HTMLElement>('.lz-texto [data-vacio]');
-    (porEscribir ?? caja.current)?.focus({ preventScroll: true });
-    caja.current?.scrollIntoView?.({ block: 'nearest' });
+    const porEscribir = recuadro.current?.querySelector<HTMLElement>('.lz-texto [data-vacio]');
+    (porEscribir ?? recuadro.current)?.focus({ preventScroll: true });
+    recuadro.current?.scrollIntoView?.({ block: 'nearest' });
     mostrarBarra();
   });
   useLayoutEffect(() => mostrarse(), []);
   return (
     // biome-ignore lint/a11y/useSemanticElements lint/a11y/useKeyWithClickEvents: se enfoca, y sus teclas las oye la hoja
     <div
-      ref={caja}
+      ref={recuadro}
       className={`lz-el lz-el-${tipo}`}
       role="group"
       aria-label={el.titulo || undefined}

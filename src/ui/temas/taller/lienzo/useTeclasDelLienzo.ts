@@ -1,5 +1,5 @@
-import { moverCaja } from '../../../../reglas/taller/moverCaja.ts';
-import type { Caja } from '../../../../reglas/taller/papel/geometria.ts';
+import { moverRecuadro } from '../../../../reglas/taller/moverRecuadro.ts';
+import type { Recuadro } from '../../../../reglas/taller/papel/geometria.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { esCampoEditable } from '../../../piezas/comunes/campos.ts';
@@ -18,7 +18,7 @@ const DESPLEGADO = '[role="menu"], [role="listbox"]';
 interface Teclas {
   /** El elegido; sin él no se oye nada. */
   el: ElementoLienzo | null;
-  alMover: (id: string, caja: Caja) => void;
+  alMover: (id: string, recuadro: Recuadro) => void;
   alQuitar: (id: string) => void;
   alSoltarlo: () => void;
 }
@@ -32,7 +32,7 @@ export function useTeclasDelLienzo({ el, alMover, alQuitar, alSoltarlo }: Teclas
     if (evento.key === 'Delete' || evento.key === 'Backspace') alQuitar(el.id);
     else if (flecha) {
       const cuantos = evento.shiftKey ? CON_MAYUSCULAS : 1;
-      alMover(el.id, moverCaja(el, flecha[0] * cuantos, flecha[1] * cuantos));
+      alMover(el.id, moverRecuadro(el, flecha[0] * cuantos, flecha[1] * cuantos));
       requestAnimationFrame(() =>
         document.querySelector('.lz-el[data-sel]')?.scrollIntoView?.({ block: 'nearest' }),
       );

@@ -4,16 +4,16 @@ import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { VistaPieza } from '../../mesa/vistas/VistaPieza.tsx';
 import type { PropiedadesDeVistaDeElemento } from './partes.tsx';
 
-/** Un cuadro ya hecho. Si es más alto que su caja se achica entero, como en el papel: nada queda cortado. */
+/** Un cuadro ya hecho. Si es más alto que su recuadro se achica entero, como en el papel: nada queda cortado. */
 export function VistaDeCuadro({ el }: PropiedadesDeVistaDeElemento) {
   const pieza = piezaDeElemento(el, useAhora('hora'));
-  const caja = useRef<HTMLDivElement>(null);
+  const recuadro = useRef<HTMLDivElement>(null);
   const dibujo = useRef<HTMLDivElement>(null);
   const { w, h, mostrarTitulo } = el;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: con otra medida se empieza del tamaño natural
   useLayoutEffect(() => {
-    const { current: lugar } = caja;
+    const { current: lugar } = recuadro;
     const { current: contenido } = dibujo;
     if (!lugar || !contenido) return;
     let escala = 1;
@@ -33,7 +33,7 @@ export function VistaDeCuadro({ el }: PropiedadesDeVistaDeElemento) {
 
   return (
     pieza && (
-      <div className="lz-pieza" ref={caja}>
+      <div className="lz-pieza" ref={recuadro}>
         <div ref={dibujo}>
           <VistaPieza pieza={pieza} />
         </div>

@@ -13,14 +13,14 @@ const PASO = 0.5;
 const COLORES = { '': undefined, suave: 'var(--tx-apoyo)', acento: 'var(--em-0)' };
 
 export function VistaTexto({ el, todos, activo, cambiar }: PropiedadesDeVistaDeElemento) {
-  const caja = useRef<HTMLDivElement>(null);
+  const recuadro = useRef<HTMLDivElement>(null);
   const { texto = '', tam = TAM, tamBase, ajustar, negrita, alinear = 'left', color = '', w, h } = el;
   const huecos = huecosDeTexto(el, todos);
   const [noCabe, setNoCabe] = useState(false);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: se mide otra vez con todo lo que cambia cuánto ocupa
   useLayoutEffect(() => {
-    const lugar = caja.current;
+    const lugar = recuadro.current;
     if (!lugar) return;
     const seSale = () => lugar.scrollHeight > lugar.clientHeight + 1;
     let cabe = tam;
@@ -43,7 +43,7 @@ export function VistaTexto({ el, todos, activo, cambiar }: PropiedadesDeVistaDeE
   };
   return (
     <>
-      <div className="lz-texto" ref={caja} style={estilo}>
+      <div className="lz-texto" ref={recuadro} style={estilo}>
         {huecos.map((hueco, i) => (
           <i
             // biome-ignore lint/suspicious/noArrayIndexKey: son lugares, no cosas

@@ -12,7 +12,7 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { sigueIgual, vigilar } from '../../mesa/vistas/useCalculoDeTienda.ts';
-import { type Trabajo, usePorTurnos } from '../../mesa/vistas/usePorTurnos.ts';
+import { type Trabajo, useConDescansos } from '../../mesa/vistas/useConDescansos.ts';
 
 type Pasos<T> = (cuentas: CuentasTaller, el: ElementoLienzo) => Trabajo<T>;
 
@@ -24,8 +24,8 @@ interface Calculo<T> {
 }
 
 /**
- * Lo que sale de la tienda para un elemento, o null mientras se calcula. Lo corto se calcula al dibujar; lo
- * largo, por turnos. Si cambió la tienda se sigue viendo lo de antes; si cambió lo que pide, no: diría otra cosa.
+ * Lo que sale de la tienda para un elemento, o null mientras se calcula. Lo corto se calcula al dibujar; lo largo, con
+ * descansos. Si cambió la tienda se sigue viendo lo de antes; si cambió lo que pide, no: diría otra cosa.
  */
 export function useCalculoDeElemento<T>(el: ElementoLienzo, pasos: Pasos<T>): T | null {
   const cuentas = cuentasDe(useStore(), useAhora('hora'));
@@ -38,7 +38,7 @@ export function useCalculoDeElemento<T>(el: ElementoLienzo, pasos: Pasos<T>): T 
   if (previo?.pedido !== pedido || (previo.cuentas !== cuentas && previo.terminado))
     actual.current = { pedido, cuentas, trabajo: pasos(cuentas, el), terminado: false };
   const calculo = actual.current!;
-  const hecho = usePorTurnos(calculo.trabajo);
+  const hecho = useConDescansos(calculo.trabajo);
   if (hecho) {
     aLaVista.current = { pedido, datos: hecho.datos };
     calculo.terminado = true;

@@ -1,2 +1,0 @@
-/** Dónde esperan en esta computadora. Aparte, para saber si hay alguna sin cargar lo demás. */
-export const LLAVE_FICHAS = 'tarvi.aparatos.fichas.v1';

@@ -7,7 +7,7 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { raiz } from './ayudas/raiz.mjs';
 
-const VALORES = 'src/ui/piezas/estilos/tokens.css';
+const VALORES = 'src/ui/componentes/estilos/tokens.css';
 
 const ESPACIO = /((?:^|[\s;{])(?:margin|padding|gap|row-gap|column-gap)(?:-[a-z-]+)?:)([^;{}]+)/g;
 

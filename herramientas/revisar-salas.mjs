@@ -26,7 +26,7 @@ export function problema(archivo, importado) {
   // Las pruebas sí usan la nube y la ventana locales y la tienda de prueba; las de `src/state`, la tienda armada.
   const deTodos = [
     'plataforma',
-    'src/ui/temas/pruebas',
+    'src/ui/compartido/pruebas',
     ...(abarca('src/state', archivo) ? ['src/state'] : []),
   ];
   if (esPrueba && deTodos.some((carpeta) => abarca(carpeta, destino))) return null;
@@ -46,7 +46,7 @@ function problemaDePaquete(archivo, sala, paquete) {
 function problemaDeSeccion(sala, archivo, destino) {
   const [de, a] = [archivo, destino].map((ruta) => ruta.slice(sala.length + 1).split('/')[0]);
   if (de === a) return null;
-  return `la sección "${a}" no se importa desde "${de}": lo que usan las dos va en src/ui/temas, y para llegar a ella se pide la navegación`;
+  return `la sección "${a}" no se importa desde "${de}": lo que usan las dos va en src/ui/compartido, y para llegar a ella se pide la navegación`;
 }
 
 const abarca = (carpeta, ruta) =>

@@ -4,7 +4,7 @@
  * `aparte`: cada carpeta de adentro es una sala que no ve a sus hermanas. `carpeta/*` son sus archivos sueltos.
  */
 const DATOS = ['src/base', 'src/reglas', 'src/state'];
-const PANTALLA = ['src/ui/piezas', 'src/ui/temas', 'src/ui/marco', 'src/ui/secciones'];
+const PANTALLA = ['src/ui/componentes', 'src/ui/compartido', 'src/ui/marco', 'src/ui/secciones'];
 const ALTAS = ['src/exportar', 'src/asistente', 'src/tutoriales', 'src/manual'];
 const TODO_LO_DE_ABAJO = [...DATOS, ...PANTALLA];
 
@@ -67,8 +67,8 @@ export const SALAS = {
   'src/reglas': { importa: ['src/base'], paquetes: false },
   'src/state': { importa: [...DATOS.slice(0, 2), 'src/state/navegacion'] },
   ...CARPETAS_DE_ESTADO,
-  'src/ui/piezas': { importa: ['src/base', ...ESTADO_SIN_TIENDA] },
-  'src/ui/temas': { importa: [...DATOS, ...PANTALLA.slice(0, 1)] },
+  'src/ui/componentes': { importa: ['src/base', ...ESTADO_SIN_TIENDA] },
+  'src/ui/compartido': { importa: [...DATOS, ...PANTALLA.slice(0, 1)] },
   'src/ui/marco': { importa: [...DATOS, ...PANTALLA.slice(0, 2)] },
   'src/ui/secciones': { importa: [...DATOS, ...PANTALLA.slice(0, 3)], aparte: true },
   'src/ui/muestrario': { importa: [...TODO_LO_DE_ABAJO, ...ALTAS] },
@@ -82,4 +82,4 @@ export const SALAS = {
 };
 
 export const PAQUETE_DE_ICONOS = '@tabler/icons-react';
-export const CARPETA_DE_ICONOS = 'src/ui/piezas/iconos';
+export const CARPETA_DE_ICONOS = 'src/ui/componentes/iconos';

@@ -13,6 +13,13 @@ import { type IdSeccion, seccionesVisibles } from './reglas/configuracion/seccio
 import { atenderAtajo } from './state/atajos/atenderAtajo.ts';
 import { EN_BANCO } from './state/banco.ts';
 import { useStore } from './state/publicar/useStore.tsx';
+import { CapaDeHecho } from './ui/componentes/avisos/CapaDeHecho.tsx';
+import { ListaDeToasts } from './ui/componentes/avisos/ListaDeToasts.tsx';
+import { estaEnPantalla } from './ui/componentes/capas/EnPantalla.ts';
+import { capaDeArriba, ultimaCapa } from './ui/componentes/capas/pilaDeCapas.ts';
+import { esCampoEditable } from './ui/componentes/comunes/campos.ts';
+import { useEnCamino } from './ui/componentes/teclado/useEnCamino.ts';
+import { useTeclas } from './ui/componentes/teclado/useTeclas.ts';
 import { AvisoPrueba } from './ui/marco/AvisoPrueba.tsx';
 import { AvisosDeLaTienda } from './ui/marco/AvisosDeLaTienda.tsx';
 import { FranjasSesion } from './ui/marco/acceso/FranjasSesion.tsx';
@@ -32,13 +39,6 @@ import { RielDeNavegacion } from './ui/marco/RielDeNavegacion.tsx';
 import { useArranque } from './ui/marco/useArranque.ts';
 import { useSeccionActual } from './ui/marco/useSeccionActual.ts';
 import { type Momento, useTourAutomatico } from './ui/marco/useTourAutomatico.ts';
-import { CapaDeHecho } from './ui/piezas/avisos/CapaDeHecho.tsx';
-import { ListaDeToasts } from './ui/piezas/avisos/ListaDeToasts.tsx';
-import { estaEnPantalla } from './ui/piezas/capas/EnPantalla.ts';
-import { capaDeArriba, ultimaCapa } from './ui/piezas/capas/pilaDeCapas.ts';
-import { esCampoEditable } from './ui/piezas/comunes/campos.ts';
-import { useEnCamino } from './ui/piezas/teclado/useEnCamino.ts';
-import { useTeclas } from './ui/piezas/teclado/useTeclas.ts';
 import { BannerDeActualizacion } from './ui/secciones/configuracion/actualizaciones/BannerDeActualizacion.tsx';
 import './ui/marco/Marco.css';
 

@@ -8,11 +8,11 @@ import {
 } from './state/incidencias/incidencias.ts';
 import { EntornoDatos } from './state/publicar/EntornoDatos.tsx';
 import { pedirRecuperacion } from './state/recuperacion/registro.ts';
+import { Movimiento } from './ui/componentes/movimiento/Movimiento.tsx';
 import { DialogoDeFalla } from './ui/marco/DialogoDeFalla.tsx';
 import { EsperaDeDatos } from './ui/marco/EsperaDeDatos.tsx';
 import { LimiteDeErrores } from './ui/marco/LimiteDeErrores.tsx';
 import { PuertaLegal } from './ui/marco/legal/PuertaLegal.tsx';
-import { Movimiento } from './ui/piezas/movimiento/Movimiento.tsx';
 
 /** Lo que tarda en verse que el botón obedeció. */
 const ANTES_DE_RECARGAR_MS = 160;

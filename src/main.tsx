@@ -2,11 +2,11 @@
 import './state/apariencia/atributos.ts';
 import '@fontsource-variable/archivo/wdth.css';
 import '@fontsource-variable/inter/wght.css';
-import './ui/piezas/estilos/tokens.css';
-import './ui/piezas/estilos/base.css';
-import './ui/piezas/estilos/adornos.css';
-import './ui/piezas/estilos/renglones.css';
-import './ui/piezas/datos/Datos.css';
+import './ui/componentes/estilos/tokens.css';
+import './ui/componentes/estilos/base.css';
+import './ui/componentes/estilos/adornos.css';
+import './ui/componentes/estilos/renglones.css';
+import './ui/componentes/datos/Datos.css';
 import './state/nube/sinAjustesDeFuera.ts';
 import { EN_BANCO } from './state/banco.ts';
 import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes.ts';
@@ -18,7 +18,7 @@ import { recordarSiHuboTienda } from './state/nube/recordada.ts';
 import { adelantarApertura, adelantarIdentidad } from './state/publicar/adelantarApertura.ts';
 import { recordarTickets } from './state/recuperacion/recuperado.ts';
 import { mirarSinTocar } from './tutoriales/mirarSinTocar.ts';
-import { atenderComas } from './ui/piezas/dinero/comasEnNumeros.ts';
+import { atenderComas } from './ui/componentes/dinero/comasEnNumeros.ts';
 
 // Antes que nadie oiga una tecla.
 mirarSinTocar();

@@ -1,7 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { prepararBuscador, prepararLasPrimeras } from './pantallas.ts';
 import { Raiz } from './Raiz.tsx';
-import { dejarLeerLoCortado } from './ui/piezas/comunes/leerLoCortado.ts';
+import { dejarLeerLoCortado } from './ui/componentes/comunes/leerLoCortado.ts';
 
 prepararBuscador();
 

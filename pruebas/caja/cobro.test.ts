@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { LEER_MS } from '../../src/ui/piezas/teclado/enter.ts';
+import { LEER_MS } from '../../src/ui/componentes/teclado/enter.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { conCursor, irASeccion } from '../ayudas/teclado.ts';
 import { abrirTurno, LA_ESQUINA, REFRESCO } from '../ayudas/tienda.ts';

@@ -3,10 +3,10 @@ import { lazy, Suspense, useEffect, useState } from 'react';
 import { useAtajo } from '../state/atajos/atajosDePanel.ts';
 import { enTiempoLibre } from '../state/enTiempoLibre.ts';
 import { useStore } from '../state/publicar/useStore.tsx';
-import { Tecla } from '../ui/piezas/controles/Boton.tsx';
-import { IconChat } from '../ui/piezas/iconos/iconos.ts';
-import { CURVA_PRINCIPAL } from '../ui/piezas/movimiento/presets.datos.ts';
-import { useTeclaDeAtajo } from '../ui/temas/atajos/useTeclaDeAtajo.ts';
+import { useTeclaDeAtajo } from '../ui/compartido/atajos/useTeclaDeAtajo.ts';
+import { Tecla } from '../ui/componentes/controles/Boton.tsx';
+import { IconChat } from '../ui/componentes/iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../ui/componentes/movimiento/presets.datos.ts';
 import './PanelAsistente.css';
 
 const Asistente = lazy(async () => ({ default: (await import('./panel/Asistente.tsx')).Asistente }));

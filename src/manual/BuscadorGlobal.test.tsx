@@ -4,8 +4,8 @@ import { SECCIONES } from '../reglas/configuracion/secciones.ts';
 import { PRODUCTOS_DEMO } from '../reglas/demo/catalogo.datos.ts';
 import { cancelarGuia } from '../state/guia.ts';
 import { navegacionPendiente, pedirNavegacion, terminarNavegacion } from '../state/navegacion/navegacion.ts';
-import { campo, dibujar, escribir, teclear, textos } from '../ui/piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../ui/compartido/pruebas/tiendaDePrueba.tsx';
+import { campo, dibujar, escribir, teclear, textos } from '../ui/componentes/pruebas/dibujar.tsx';
 import { BuscadorGlobal } from './BuscadorGlobal.tsx';
 // El buscador lo carga hasta que hace falta; aquí esa espera no es lo que se prueba.
 import './pantalla/buscarEnElManual.ts';

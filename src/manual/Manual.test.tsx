@@ -1,8 +1,16 @@
 import { act } from 'react';
 import { expect, it } from 'vitest';
 import { ponerEstadoTutorial } from '../state/tutorial/tutorial.ts';
-import { boton, campo, dibujar, escribir, teclear, textos, tocar } from '../ui/piezas/pruebas/dibujar.tsx';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../ui/compartido/pruebas/tiendaDePrueba.tsx';
+import {
+  boton,
+  campo,
+  dibujar,
+  escribir,
+  teclear,
+  textos,
+  tocar,
+} from '../ui/componentes/pruebas/dibujar.tsx';
 import { MANUAL_COMPLETO } from './explicaciones/manualCompleto.ts';
 import { Manual } from './Manual.tsx';
 import { duracionDeExplicacion } from './pantalla/duracionDeExplicacion.ts';

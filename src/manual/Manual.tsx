@@ -6,7 +6,7 @@ import { enTiempoLibre } from '../state/enTiempoLibre.ts';
 import { useAterrizar } from '../state/navegacion/useAterrizar.ts';
 import { useStore } from '../state/publicar/useStore.tsx';
 import { estadoTutorial, useTutorialActivo } from '../state/tutorial/tutorial.ts';
-import { useEscribirParaBuscar } from '../ui/piezas/comunes/useEscribirParaBuscar.ts';
+import { useEscribirParaBuscar } from '../ui/componentes/comunes/useEscribirParaBuscar.ts';
 import {
   IconBook,
   IconBox,
@@ -24,8 +24,8 @@ import {
   IconTag,
   IconTruck,
   IconUsers,
-} from '../ui/piezas/iconos/iconos.ts';
-import { CURVA_PRINCIPAL } from '../ui/piezas/movimiento/presets.datos.ts';
+} from '../ui/componentes/iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../ui/componentes/movimiento/presets.datos.ts';
 import { buscarEntradas } from './busqueda/buscarEntradas.ts';
 import type { TemaDelManual } from './explicaciones/crearExplicacion.ts';
 import { MANUAL_COMPLETO } from './explicaciones/manualCompleto.ts';

@@ -4,9 +4,9 @@ import {
   ponerEstadoTutorial,
   tutorialActivo,
 } from '../state/tutorial/tutorial.ts';
-import type { TeclaDeRafaga } from '../ui/piezas/lector/rafaga.ts';
-import { perderLectura } from '../ui/piezas/lector/reparto.ts';
-import { delLector } from '../ui/piezas/lector/ritmo.ts';
+import type { TeclaDeRafaga } from '../ui/componentes/lector/rafaga.ts';
+import { perderLectura } from '../ui/componentes/lector/reparto.ts';
+import { delLector } from '../ui/componentes/lector/ritmo.ts';
 
 /**
  * Mientras corre un tutorial la pantalla solo se mira: tiene escritos ejemplos que un Enter guardaría. Lo que hace la mano

@@ -6,7 +6,7 @@ import type { AccionIA, ConsultaIA, FalloIA, PeticionChat } from '../../state/ia
 import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
 import { LLEGANDO } from '../../state/tienda/valor.ts';
 import { crearValorVivo } from '../../state/valorVivo.ts';
-import type { ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import type { ResultadoFlujo } from '../../ui/compartido/guiado/tipos.ts';
 import type { ResultadoDespacho } from '../despachador/tipos.ts';
 import { esSiBreve } from './esSiBreve.ts';
 import { type Fase, faseDeConsulta } from './fases.datos.ts';

@@ -1,7 +1,7 @@
 import type { Dicho } from '../../reglas/palabras/dicho.ts';
 import { recortarPalabras } from '../../state/ia/recortarPalabras.ts';
 import type { MensajeIA } from '../../state/ia/tipos.ts';
-import type { ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import type { ResultadoFlujo } from '../../ui/compartido/guiado/tipos.ts';
 
 /** Un renglón de la conversación. */
 export interface MensajeChat {

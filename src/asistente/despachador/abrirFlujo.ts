@@ -1,6 +1,6 @@
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { contextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { type Candidato, type DatosDeFlujo, pasosQueAplican } from '../../ui/temas/guiado/tipos.ts';
+import { contextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { type Candidato, type DatosDeFlujo, pasosQueAplican } from '../../ui/compartido/guiado/tipos.ts';
 import { FLUJOS } from '../flujos/indice.ts';
 import { FRASES_DE_PASO } from './frases.datos.ts';
 import type { ResultadoDespacho } from './tipos.ts';

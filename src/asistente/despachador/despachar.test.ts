@@ -3,7 +3,7 @@ import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { PRODUCTOS_DEMO } from '../../reglas/demo/catalogo.datos.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
 import { frasesQueFaltan } from './abrirFlujo.ts';
 import { despacharHerramienta, HERRAMIENTAS } from './despachar.ts';
 

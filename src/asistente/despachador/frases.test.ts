@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import type { Semillas } from '../../state/nucleo/fuente.ts';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
 import { despacharHerramienta } from './despachar.ts';
 import { FRASES } from './frases.prueba.ts';
 import { FRASES_DE_MOSTRADOR } from './frasesDeMostrador.prueba.ts';

@@ -24,7 +24,7 @@ import {
   IconTruck,
   IconUsers,
   IconX,
-} from '../../ui/piezas/iconos/iconos.ts';
+} from '../../ui/componentes/iconos/iconos.ts';
 
 export interface HerramientaMenu {
   herramienta: string;

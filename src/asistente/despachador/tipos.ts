@@ -1,7 +1,7 @@
 import type { SolicitudDeNavegacion } from '../../reglas/configuracion/solicitudes.ts';
 import type { Dicho } from '../../reglas/palabras/dicho.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import type { Candidato, DatosDeFlujo } from '../../ui/temas/guiado/tipos.ts';
+import type { Candidato, DatosDeFlujo } from '../../ui/compartido/guiado/tipos.ts';
 
 /** Lo que resulta de pedir algo con palabras. Nada se ha escrito todavía en la tienda. */
 export type ResultadoDespacho =

@@ -1,4 +1,4 @@
-import type { Candidato } from '../../ui/temas/guiado/tipos.ts';
+import type { Candidato } from '../../ui/compartido/guiado/tipos.ts';
 import { DE_ATAJO } from './ajustes/atajo.ts';
 import { DE_COMPUTADORA } from './ajustes/computadora.ts';
 import { DE_TIENDA } from './ajustes/tienda.ts';

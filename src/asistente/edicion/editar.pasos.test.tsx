@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
-import { boton, dibujar, textos, tocar } from '../../ui/piezas/pruebas/dibujar.tsx';
-import { DialogoGuiado } from '../../ui/temas/guiado/DialogoGuiado.tsx';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { DialogoGuiado } from '../../ui/compartido/guiado/DialogoGuiado.tsx';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, textos, tocar } from '../../ui/componentes/pruebas/dibujar.tsx';
 import { FLUJO_EDITAR } from './editar.ts';
 
 it('de dos clientes que se llaman igual se ve cuál es cuál, también al revisar', () => {

@@ -1,9 +1,9 @@
 import { mayusculaInicial, normalizarTexto } from '../../base/texto.ts';
-import { ElegirDeLista, ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirDeLista, ElegirProducto } from '../../ui/compartido/guiado/campos/Buscadores.tsx';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { AvisoDePaso } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { TipoDeCampo } from './campos.datos.ts';
 import { OPCIONES_DATO } from './descriptor.ts';
 import type { DatosEdicion, EdicionDerivada } from './motor.ts';

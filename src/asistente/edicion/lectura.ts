@@ -1,5 +1,5 @@
 import { sinAcentos } from '../../base/texto.ts';
-import { soloLaCifra } from '../../ui/temas/guiado/lecturas.ts';
+import { soloLaCifra } from '../../ui/compartido/guiado/lecturas.ts';
 import type { LectorDeNumeros } from './tipos.ts';
 
 /** Cómo se entiende lo que alguien dice o teclea para cambiar un dato. */

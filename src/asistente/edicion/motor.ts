@@ -1,6 +1,6 @@
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { idDe, textoDe } from '../../ui/temas/guiado/lecturas.ts';
-import { noSeHizo, type ResultadoFlujo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { idDe, textoDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { noSeHizo, type ResultadoFlujo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { descriptorCampo, esAjusteGeneral, registroDeAjuste } from './descriptor.ts';
 import { type DescriptorCampo, type Editable, esNoSirve, type Respuesta, type TiendaLeida } from './tipos.ts';
 import { leerValorDicho, textoDelValor } from './valores.ts';

@@ -1,8 +1,8 @@
 import type { SeccionConfig } from '../../base/tipos/config.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import type { OpcionGuiada } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import type { ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import type { OpcionGuiada } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import type { ResultadoFlujo } from '../../ui/compartido/guiado/tipos.ts';
 import type { CampoEditable } from './campos.datos.ts';
 
 /** Lo que se lee para cambiar un dato; lo tienen la tienda y el contexto de una tarea guiada. */

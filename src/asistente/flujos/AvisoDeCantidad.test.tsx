@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { dibujar } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { dibujar } from '../../ui/componentes/pruebas/dibujar.tsx';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 
 it.each([

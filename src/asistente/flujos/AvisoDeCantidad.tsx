@@ -1,6 +1,6 @@
 import { type ConUnidad, unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
-import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { leerCantidad, numeroEscrito } from '../../ui/temas/guiado/lecturas.ts';
+import { AvisoDePaso } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { leerCantidad, numeroEscrito } from '../../ui/compartido/guiado/lecturas.ts';
 
 /** Con lo escrito no se puede seguir: parte algo que no se parte. */
 export const AvisoDeCantidad = ({ escrito, producto }: { escrito: string; producto: ConUnidad | null }) =>

@@ -1,6 +1,6 @@
 import { problemaDeTelefono } from '../../base/contacto.ts';
-import { CampoTelefono } from '../../ui/piezas/controles/CampoTelefono.tsx';
-import { CampoRotulado } from '../../ui/temas/guiado/campos/Textos.tsx';
+import { CampoRotulado } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoTelefono } from '../../ui/componentes/controles/CampoTelefono.tsx';
 
 interface PropiedadesDeCampoDeTelefono {
   datos: { telefono: string };

@@ -1,11 +1,11 @@
 import { type KeyboardEvent, useState } from 'react';
 import { otroConNombre } from '../../base/repetidos.ts';
-import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
-import { IconPlus } from '../../ui/piezas/iconos/iconos.ts';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { useEscape } from '../../ui/componentes/capas/useEscape.ts';
+import { Boton } from '../../ui/componentes/controles/Boton.tsx';
+import { IconPlus } from '../../ui/componentes/iconos/iconos.ts';
 import { LARGO_DE_CATEGORIA } from './categoria.ts';
 import './ElegirCategoria.css';
 

@@ -1,10 +1,10 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import { nombreCliente } from '../../reglas/clientes/ficha.ts';
-import { ElegirDeLista } from '../../ui/temas/guiado/campos/Buscadores.tsx';
-import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import type { ConDatos } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import type { Candidato } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirDeLista } from '../../ui/compartido/guiado/campos/Buscadores.tsx';
+import { AvisoDePaso } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import type { ConDatos } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import type { Candidato } from '../../ui/compartido/guiado/tipos.ts';
 
 interface PropiedadesDeElegirDeudor extends ConDatos {
   ctx: ContextoFlujo;

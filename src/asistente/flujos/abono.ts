@@ -4,9 +4,9 @@ import type { Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
 import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import { METODOS_ABONO, NOMBRES_METODO_ABONO } from '../../reglas/clientes/libreta.datos.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { idDe, leerDecimal, textoDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { idDe, leerDecimal, textoDe, unaDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_ABONO } from './abono.pasos.tsx';
 
 export type DatosAbono = {

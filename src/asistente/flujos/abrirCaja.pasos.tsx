@@ -1,7 +1,7 @@
 import { formatearPesos } from '../../base/formatos.ts';
-import { BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import { BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoDecimal } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo } from '../../ui/compartido/guiado/tipos.ts';
 import type { AperturaDerivada, DatosApertura } from './abrirCaja.ts';
 
 export const PASOS_ABRIR_CAJA: readonly PasoFlujo<DatosApertura, AperturaDerivada>[] = [

@@ -1,8 +1,8 @@
 import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
-import { leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { leerDecimal, textoDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_ABRIR_CAJA } from './abrirCaja.pasos.tsx';
 
 export type DatosApertura = { fondo: string };

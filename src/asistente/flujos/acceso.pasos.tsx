@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { esCorreoValido } from '../../reglas/accesos/campos.ts';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { AvisoDePaso } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { OPCIONES_DE_ROL } from '../edicion/registros/empleado.ts';
 import type { AccesoDerivado, DatosAcceso } from './acceso.ts';
 import { CamposDeContrasena, COMO_SE_LA_DAS } from './contrasenaNueva.tsx';

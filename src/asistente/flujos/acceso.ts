@@ -4,8 +4,8 @@ import { NOMBRES_ROL, ROLES_ACCESO } from '../../reglas/accesos/accesos.datos.ts
 import { type DatosDeAcceso, validarAcceso } from '../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../state/accesos/accesosNube.ts';
 import { sesionActual } from '../../state/sesion/sesion.ts';
-import { textoDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { textoDe, unaDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_ACCESO } from './acceso.pasos.tsx';
 import { type ContrasenaNueva, revisarLasDos, SIN_CONTRASENA } from './contrasenaNueva.tsx';
 

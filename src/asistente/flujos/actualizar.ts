@@ -4,14 +4,14 @@ import {
   pedirInstalacion,
 } from '../../state/actualizaciones/actualizaciones.ts';
 import { instalarActualizacion } from '../../state/actualizaciones/instalar.ts';
-import { ventaAMedias } from '../../ui/secciones/configuracion/actualizaciones/motivoParaNoInstalar.ts';
 import {
   type DatosDeFlujo,
   type FlujoGuiado,
   noSeHizo,
   type ResultadoFlujo,
   seHizo,
-} from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/tipos.ts';
+import { ventaAMedias } from '../../ui/secciones/configuracion/actualizaciones/motivoParaNoInstalar.ts';
 
 interface ActualizacionDerivada {
   fase: Actualizaciones['fase'];

@@ -1,4 +1,4 @@
-import type { OpcionGuiada } from '../../ui/temas/guiado/campos/Elegir.tsx';
+import type { OpcionGuiada } from '../../ui/compartido/guiado/campos/Elegir.tsx';
 
 export type AccionAparato = 'imprimir_ticket' | 'reimprimir_ticket' | 'imprimir_corte' | 'abrir_cajon';
 

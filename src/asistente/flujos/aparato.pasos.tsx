@@ -1,8 +1,8 @@
 import { fechaYHora, formatearPesos } from '../../base/formatos.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { PreguntaAparte } from '../../ui/temas/guiado/campos/PreguntaAparte.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { PreguntaAparte } from '../../ui/compartido/guiado/campos/PreguntaAparte.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { ACCIONES_APARATO } from './aparato.datos.ts';
 import type { AparatoDerivado, DatosAparato } from './aparato.ts';
 

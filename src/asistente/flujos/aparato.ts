@@ -14,15 +14,15 @@ import {
   reimprimirUltimoTicket,
   ultimoTicket,
 } from '../../state/aparatos/index.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { unaDe } from '../../ui/temas/guiado/lecturas.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { unaDe } from '../../ui/compartido/guiado/lecturas.ts';
 import {
   type ExtraDeEjecucion,
   type FlujoGuiado,
   noSeHizo,
   type RenglonResumen,
   seHizo,
-} from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/tipos.ts';
 import { ACCIONES_APARATO, type AccionAparato } from './aparato.datos.ts';
 import { PASOS_APARATO, queVenta } from './aparato.pasos.tsx';
 

@@ -1,7 +1,7 @@
 import { ASPECTOS, TONOS } from '../../state/apariencia/apariencia.datos.ts';
-import { ElegirUna, type OpcionGuiada } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { PreguntaAparte } from '../../ui/temas/guiado/campos/PreguntaAparte.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirUna, type OpcionGuiada } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { PreguntaAparte } from '../../ui/compartido/guiado/campos/PreguntaAparte.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { AparienciaDerivada, DatosApariencia } from './apariencia.ts';
 
 const comoOpciones = (lista: readonly { id: string; nombre: string; desc: string }[]): OpcionGuiada[] =>

@@ -1,7 +1,7 @@
 import { ASPECTOS, type Aspecto, TONOS, type Tono } from '../../state/apariencia/apariencia.datos.ts';
 import { ponerAspecto, rendimientoAhora } from '../../state/apariencia/rendimientoVivo.ts';
 import { cambiarTono, tonoAhora } from '../../state/apariencia/tema.ts';
-import { type FlujoGuiado, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { type FlujoGuiado, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_APARIENCIA } from './apariencia.pasos.tsx';
 
 export type DatosApariencia = {

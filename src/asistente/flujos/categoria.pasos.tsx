@@ -1,5 +1,5 @@
-import { CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import { CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo } from '../../ui/compartido/guiado/tipos.ts';
 import type { CategoriaDerivada, DatosCategoria } from './categoria.ts';
 
 export const PASOS_CATEGORIA: readonly PasoFlujo<DatosCategoria, CategoriaDerivada>[] = [

@@ -1,7 +1,7 @@
 import { otroConNombre } from '../../base/repetidos.ts';
 import type { Categoria } from '../../base/tipos/catalogo.ts';
-import { textoDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { textoDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_CATEGORIA } from './categoria.pasos.tsx';
 
 export type DatosCategoria = { nombre: string };

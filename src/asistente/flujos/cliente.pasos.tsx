@@ -1,8 +1,8 @@
 import { problemaDeTelefono } from '../../base/contacto.ts';
 import { escribirPesos, formatearPesos } from '../../base/formatos.ts';
-import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoDecimal, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { CampoDeTelefono } from './CampoDeTelefono.tsx';
 import type { AltaClienteDerivada, DatosDeAltaCliente } from './cliente.ts';
 

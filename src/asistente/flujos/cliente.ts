@@ -4,8 +4,8 @@ import { formatearPesos } from '../../base/formatos.ts';
 import { otroConNombre } from '../../base/repetidos.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
-import { leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';
-import { FALLO_AL_GUARDAR, type FlujoGuiado, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { leerDecimal, textoDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { FALLO_AL_GUARDAR, type FlujoGuiado, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_CLIENTE } from './cliente.pasos.tsx';
 
 export type DatosDeAltaCliente = {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { contextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { contextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
 import { FLUJO_CONTEO } from './conteo.ts';
 import { pedirFlujo } from './flujo.prueba.ts';
 

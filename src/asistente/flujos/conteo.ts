@@ -6,15 +6,15 @@ import type { ExistenciaVista } from '../../base/tipos/existencias.ts';
 import { avisoDeDedazo } from '../../reglas/existencias/conteos.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { idDe, leerCantidad, textoDe } from '../../ui/temas/guiado/lecturas.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { idDe, leerCantidad, textoDe } from '../../ui/compartido/guiado/lecturas.ts';
 import {
   type FlujoGuiado,
   noSeHizo,
   type RenglonResumen,
   SIN_ESE_PRODUCTO,
   seHizo,
-} from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_CONTEO, queDiceDe } from './conteo.pasos.tsx';
 
 export type DatosConteo = {

@@ -1,8 +1,8 @@
 import { esCorreoValido } from '../../reglas/accesos/campos.ts';
-import { ElegirDeLista } from '../../ui/temas/guiado/campos/Buscadores.tsx';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirDeLista } from '../../ui/compartido/guiado/campos/Buscadores.tsx';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { AvisoDePaso } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { ContrasenaDerivada, DatosContrasena } from './contrasena.ts';
 import { CamposDeContrasena, COMO_SE_LA_DAS } from './contrasenaNueva.tsx';
 

@@ -2,8 +2,8 @@ import type { Acceso } from '../../base/tipos/accesos.ts';
 import type { IdDe } from '../../base/tipos/comunes.ts';
 import { llamarAcceso } from '../../state/accesos/accesosNube.ts';
 import { sesionActual } from '../../state/sesion/sesion.ts';
-import { idDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { idDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_CONTRASENA } from './contrasena.pasos.tsx';
 import { type ContrasenaNueva, revisarLasDos, SIN_CONTRASENA } from './contrasenaNueva.tsx';
 

@@ -1,7 +1,7 @@
 import { revisarContrasena } from '../../reglas/accesos/campos.ts';
-import type { OpcionGuiada } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoRotulado, type ConDatos } from '../../ui/temas/guiado/campos/Textos.tsx';
+import type { OpcionGuiada } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { AvisoDePaso } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoRotulado, type ConDatos } from '../../ui/compartido/guiado/campos/Textos.tsx';
 
 /** Una contraseña que se teclea aquí, dos veces. Nunca se escribe en un registro ni pasa por la conversación. */
 export type ContrasenaNueva = { c1: string; c2: string };

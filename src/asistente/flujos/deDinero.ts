@@ -1,5 +1,5 @@
 import { FLUJO_CORTE } from '../../exportar/flujo-corte/flujoCorte.ts';
-import type { FlujoGuiado } from '../../ui/temas/guiado/tipos.ts';
+import type { FlujoGuiado } from '../../ui/compartido/guiado/tipos.ts';
 import { FLUJO_ABONO } from './abono.ts';
 import { FLUJO_ABRIR_CAJA } from './abrirCaja.ts';
 import { FLUJO_DEVOLUCION } from './devolucion.ts';

@@ -1,4 +1,4 @@
-import type { FlujoGuiado } from '../../ui/temas/guiado/tipos.ts';
+import type { FlujoGuiado } from '../../ui/compartido/guiado/tipos.ts';
 import { FLUJO_EDITAR } from '../edicion/editar.ts';
 import { FLUJO_ACCESO } from './acceso.ts';
 import { FLUJO_ACTUALIZAR } from './actualizar.ts';

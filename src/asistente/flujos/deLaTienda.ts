@@ -1,5 +1,5 @@
 import { FLUJO_REPORTE } from '../../exportar/flujo-reporte/flujoReporte.ts';
-import type { FlujoGuiado } from '../../ui/temas/guiado/tipos.ts';
+import type { FlujoGuiado } from '../../ui/compartido/guiado/tipos.ts';
 import { FLUJO_APARATO } from './aparato.ts';
 import { FLUJO_APARIENCIA } from './apariencia.ts';
 import { FLUJO_CLIENTE } from './cliente.ts';

@@ -1,4 +1,4 @@
-import type { FlujoGuiado } from '../../ui/temas/guiado/tipos.ts';
+import type { FlujoGuiado } from '../../ui/compartido/guiado/tipos.ts';
 import { FLUJO_CATEGORIA } from './categoria.ts';
 import { FLUJO_CONTEO } from './conteo.ts';
 import { FLUJO_FALTANTE } from './faltante.ts';

@@ -6,9 +6,9 @@ import type { DevolucionSencilla } from '../../base/tipos/devoluciones.ts';
 import { regresaDeMas } from '../../reglas/clientes/devolucionSencilla.ts';
 import { precioDeCantidad } from '../../reglas/existencias/valor.ts';
 import { cantidadDeProducto, unidadSiSeMide } from '../../reglas/productos/unidades.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { idDe, leerCantidad, leerDecimal, textoDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { idDe, leerCantidad, leerDecimal, textoDe, unaDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { DESTINOS_DEVOLUCION, PASOS_DEVOLUCION } from './devolucion.pasos.tsx';
 
 export type DatosDevolucionGuiada = {

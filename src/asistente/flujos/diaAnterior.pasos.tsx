@@ -1,7 +1,7 @@
 import { claveDia, sumarDias } from '../../base/fechas.ts';
-import { CampoDia } from '../../ui/piezas/controles/CampoDia.tsx';
-import { CampoDecimal, CampoRotulado } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { CampoDecimal, CampoRotulado } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
+import { CampoDia } from '../../ui/componentes/controles/CampoDia.tsx';
 import type { DatosDiaAnterior, DiaAnteriorDerivado } from './diaAnterior.ts';
 
 type Paso = PropiedadesDePaso<DatosDiaAnterior, DiaAnteriorDerivado>;

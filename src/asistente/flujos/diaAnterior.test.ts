@@ -1,8 +1,8 @@
 import { createElement, type FunctionComponent } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { campo, dibujar, escribir, teclear } from '../../ui/piezas/pruebas/dibujar.tsx';
-import { DialogoGuiado } from '../../ui/temas/guiado/DialogoGuiado.tsx';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { DialogoGuiado } from '../../ui/compartido/guiado/DialogoGuiado.tsx';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
+import { campo, dibujar, escribir, teclear } from '../../ui/componentes/pruebas/dibujar.tsx';
 import { PASOS_DIA_ANTERIOR } from './diaAnterior.pasos.tsx';
 import { FLUJO_DIA_ANTERIOR } from './diaAnterior.ts';
 import { pedirFlujo } from './flujo.prueba.ts';

@@ -7,9 +7,9 @@ import {
   type CifrasDeUnDia,
   cifrasPreviasPorDia,
 } from '../../reglas/caja/cifrasPrevias.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { leerDiaISO, textoDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { leerDiaISO, textoDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_DIA_ANTERIOR } from './diaAnterior.pasos.tsx';
 
 export type DatosDiaAnterior = {

@@ -1,5 +1,6 @@
 import { useStore } from '../../state/publicar/useStore.tsx';
-import { boton, campo, escanear, escribir, tocar, uno } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { DialogoDevolucion } from '../../ui/compartido/devoluciones/DialogoDevolucion.tsx';
+import { boton, campo, escanear, escribir, tocar, uno } from '../../ui/componentes/pruebas/dibujar.tsx';
 import { EditarProveedor } from '../../ui/secciones/abastecimiento/proveedores/EditarProveedor.tsx';
 import { DialogoAbono } from '../../ui/secciones/fiado/DialogoAbono.tsx';
 import { DialogoPerdonarDeuda } from '../../ui/secciones/fiado/DialogoPerdonarDeuda.tsx';
@@ -12,7 +13,6 @@ import {
 import { DeclararMerma } from '../../ui/secciones/inventario/movimientos/DeclararMerma.tsx';
 import { DialogoEditarProductos } from '../../ui/secciones/inventario/productos/DialogoEditarProductos.tsx';
 import { CalendarioCifrasPrevias } from '../../ui/secciones/resumen/CalendarioCifrasPrevias.tsx';
-import { DialogoDevolucion } from '../../ui/temas/devoluciones/DialogoDevolucion.tsx';
 import { nada, probarIgualQueSuVentana, type Tarea } from './igualQueSuVentana.prueba.tsx';
 
 /** La ventana del dinero que no es venta. */

@@ -2,6 +2,8 @@ import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { producto, proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { DialogoGuiado } from '../../ui/compartido/guiado/DialogoGuiado.tsx';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
 import {
   alObedecer,
   boton,
@@ -13,9 +15,7 @@ import {
   textos,
   tocar,
   uno,
-} from '../../ui/piezas/pruebas/dibujar.tsx';
-import { DialogoGuiado } from '../../ui/temas/guiado/DialogoGuiado.tsx';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+} from '../../ui/componentes/pruebas/dibujar.tsx';
 import { FLUJOS } from './indice.ts';
 
 const POCOS = ['Doña Meche', 'Don Beto', 'Chayo', 'Beto López'].map((nombre) => ({ id: nombre, nombre }));

@@ -1,6 +1,6 @@
-import { ElegirDeLista } from '../../ui/temas/guiado/campos/Buscadores.tsx';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirDeLista } from '../../ui/compartido/guiado/campos/Buscadores.tsx';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { DatosEliminar, EliminarDerivado } from './eliminar.ts';
 
 type Paso = PropiedadesDePaso<DatosEliminar, EliminarDerivado>;

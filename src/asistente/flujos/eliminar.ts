@@ -3,15 +3,15 @@ import { contarCon } from '../../base/texto.ts';
 import type { Gasto } from '../../base/tipos/caja.ts';
 import { conceptoDeRegistro, problemaAlEliminar } from '../../reglas/caja/gastos.ts';
 import { deudaProveedor } from '../../reglas/proveedores/deudas.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { idDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { idDe, unaDe } from '../../ui/compartido/guiado/lecturas.ts';
 import {
   type Candidato,
   type FlujoGuiado,
   noSeHizo,
   type RenglonResumen,
   seHizo,
-} from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_ELIMINAR } from './eliminar.pasos.tsx';
 
 const TIPOS = ['proveedor', 'gasto', 'ingreso'] as const;

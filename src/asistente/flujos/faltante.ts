@@ -1,9 +1,9 @@
 import { normalizarTexto, sinAcentos } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { textoDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { textoDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_FALTANTE } from './faltante.pasos.tsx';
 
 export type DatosFaltante = { texto: string };

@@ -1,8 +1,8 @@
 import type { Semillas } from '../../state/nucleo/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { type ContextoFlujo, contextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { type DatosDeFlujo, type FlujoGuiado, pasosQueAplican } from '../../ui/temas/guiado/tipos.ts';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { type ContextoFlujo, contextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { type DatosDeFlujo, type FlujoGuiado, pasosQueAplican } from '../../ui/compartido/guiado/tipos.ts';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
 
 interface LaTienda {
   semillas?: Partial<Semillas>;

@@ -1,8 +1,8 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import { precioDeCantidad } from '../../reglas/existencias/valor.ts';
-import { ElegirTexto } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirTexto } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { CampoDecimal, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { DatosForma, FormaDerivada } from './forma.ts';
 import { QueProducto } from './QueProducto.tsx';
 

@@ -6,8 +6,8 @@ import { conFormasDeVenta } from '../../reglas/productos/edicion.ts';
 import { unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
 import { buscarFormaDeVenta } from '../../reglas/ventas/formasDeVenta.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { idDe, leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { idDe, leerDecimal, textoDe } from '../../ui/compartido/guiado/lecturas.ts';
 import {
   type FlujoGuiado,
   noSeHizo,
@@ -15,7 +15,7 @@ import {
   type ResultadoFlujo,
   SIN_ESE_PRODUCTO,
   seHizo,
-} from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_FORMA } from './forma.pasos.tsx';
 
 export type DatosForma = {

@@ -4,7 +4,7 @@ import {
   CATEGORIAS_INGRESO,
   type METODOS_GASTO,
 } from '../../reglas/caja/recurrentes.datos.ts';
-import type { OpcionGuiada } from '../../ui/temas/guiado/campos/Elegir.tsx';
+import type { OpcionGuiada } from '../../ui/compartido/guiado/campos/Elegir.tsx';
 
 export type MetodoDeRegistro = (typeof METODOS_GASTO)[number]['value'];
 

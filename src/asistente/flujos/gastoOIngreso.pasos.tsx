@@ -1,13 +1,13 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import type { GastoOIngreso } from '../../reglas/caja/gastos.ts';
 import { FRECUENCIAS } from '../../reglas/caja/recurrentes.datos.ts';
-import { ElegirTexto, ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { ElegirFuente } from '../../ui/temas/guiado/campos/ElegirFuente.tsx';
-import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { PreguntaAparte } from '../../ui/temas/guiado/campos/PreguntaAparte.tsx';
-import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import { fuenteCompleta } from '../../ui/temas/guiado/lecturas.ts';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirTexto, ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { ElegirFuente } from '../../ui/compartido/guiado/campos/ElegirFuente.tsx';
+import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { PreguntaAparte } from '../../ui/compartido/guiado/campos/PreguntaAparte.tsx';
+import { CampoDecimal, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { fuenteCompleta } from '../../ui/compartido/guiado/lecturas.ts';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { METODOS, TEXTOS } from './gastoOIngreso.datos.ts';
 import type { DatosRegistro, RegistroDerivado } from './gastoOIngreso.ts';
 

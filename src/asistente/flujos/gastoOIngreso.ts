@@ -4,7 +4,7 @@ import type { Frecuencia } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { GastoOIngreso } from '../../reglas/caja/gastos.ts';
 import { FRECUENCIAS } from '../../reglas/caja/recurrentes.datos.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
 import {
   etiquetaFuente,
   type FuenteDePago,
@@ -12,8 +12,8 @@ import {
   repartirPago,
   textoDe,
   unaDe,
-} from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { METODOS, type MetodoDeRegistro, TEXTOS, type TextosDeRegistro } from './gastoOIngreso.datos.ts';
 import { pasosDelRegistro } from './gastoOIngreso.pasos.tsx';
 

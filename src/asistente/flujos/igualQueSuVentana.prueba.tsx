@@ -8,8 +8,8 @@ import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
 import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import type { Semillas } from '../../state/nucleo/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { dibujar } from '../../ui/piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
+import { dibujar } from '../../ui/componentes/pruebas/dibujar.tsx';
 import { pedirFlujo } from './flujo.prueba.ts';
 import { FLUJOS } from './indice.ts';
 

@@ -1,4 +1,4 @@
-import type { FlujoGuiado } from '../../ui/temas/guiado/tipos.ts';
+import type { FlujoGuiado } from '../../ui/compartido/guiado/tipos.ts';
 import { FLUJOS_DE_DINERO } from './deDinero.ts';
 import { FLUJOS_DE_LA_CUENTA } from './deLaCuenta.ts';
 import { FLUJOS_DE_LA_TIENDA } from './deLaTienda.ts';

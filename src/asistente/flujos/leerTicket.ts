@@ -5,8 +5,8 @@ import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { LineaTicket } from '../../base/tipos/ventas.ts';
 import { buscarFormaDeVenta, cantidadPorDinero } from '../../reglas/ventas/formasDeVenta.ts';
 import { ticketsSoloEnEspera } from '../../reglas/ventas/tickets.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { leerCantidad, leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { leerCantidad, leerDecimal, textoDe } from '../../ui/compartido/guiado/lecturas.ts';
 
 /** Lo que se pide del ticket abierto, y lo que eso quiere decir. */
 

@@ -5,8 +5,8 @@ import { veredictoDelCorte } from '../../reglas/caja/cierre.ts';
 import { cartaDelCorte, correoParaReportes, quienCerro } from '../../reglas/caja/textoCorte.ts';
 import { encolarCorreo } from '../../state/correos/colaDeCorreos.ts';
 import { correoPropietario } from '../../state/nube/tienda.ts';
-import { idDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { idDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 
 type DatosMandarCorte = { corteId: IdDe<'corte'> | null };
 

@@ -1,11 +1,11 @@
-import { boton, campo, escanear, escribir, tocar, uno } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { ProductoNuevo } from '../../ui/compartido/productos/ProductoNuevo.tsx';
+import { Reabastecer } from '../../ui/compartido/surtido/Reabastecer.tsx';
+import { boton, campo, escanear, escribir, tocar, uno } from '../../ui/componentes/pruebas/dibujar.tsx';
 import { LoQueMePidieron } from '../../ui/secciones/abastecimiento/pidieron/LoQueMePidieron.tsx';
 import { GrupoCategorias } from '../../ui/secciones/configuracion/grupos/GrupoCategorias.tsx';
 import { PesarOContar } from '../../ui/secciones/inventario/movimientos/PesarOContar.tsx';
 import { DialogoEditarProductos } from '../../ui/secciones/inventario/productos/DialogoEditarProductos.tsx';
 import { Promociones } from '../../ui/secciones/inventario/promociones/Promociones.tsx';
-import { ProductoNuevo } from '../../ui/temas/productos/ProductoNuevo.tsx';
-import { Reabastecer } from '../../ui/temas/surtido/Reabastecer.tsx';
 import { nada, probarIgualQueSuVentana, type Tarea } from './igualQueSuVentana.prueba.tsx';
 
 const reabastecer = (pago: string, contesta: Record<string, unknown>, quien?: string): Tarea => ({

@@ -1,11 +1,11 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import { MOTIVOS_MERMA_BREVES } from '../../reglas/productos/motivosBreves.datos.ts';
 import { cantidadDeProducto, unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
-import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
-import { ElegirTexto } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirProducto } from '../../ui/compartido/guiado/campos/Buscadores.tsx';
+import { ElegirTexto } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoDecimal } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { DatosMerma, MermaDerivada } from './merma.ts';
 

@@ -5,15 +5,15 @@ import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { MOTIVOS_MERMA_BREVES } from '../../reglas/productos/motivosBreves.datos.ts';
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { idDe, leerCantidad, textoDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { idDe, leerCantidad, textoDe, unaDe } from '../../ui/compartido/guiado/lecturas.ts';
 import {
   type FlujoGuiado,
   noSeHizo,
   type RenglonResumen,
   SIN_ESE_PRODUCTO,
   seHizo,
-} from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_MERMA } from './merma.pasos.tsx';
 
 export type DatosMerma = {

@@ -2,7 +2,7 @@ import { redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { noSeHizo, type ResultadoFlujo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { noSeHizo, type ResultadoFlujo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { cuantoDe, lineaSuelta, lineasDe, type TicketDerivado } from './leerTicket.ts';
 
 /**

@@ -3,7 +3,7 @@ import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import { MAX_EN_ESPERA } from '../../base/mostrador.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { faltaPrecio, seEligeCuanto } from '../../reglas/ventas/mostrador.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
 import type { DatosTicket, TicketDerivado } from './leerTicket.ts';
 
 /** Lo que impide mover el ticket entero. */

@@ -1,12 +1,12 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import { deudaProveedor } from '../../reglas/proveedores/deudas.ts';
-import { ElegirDeLista } from '../../ui/temas/guiado/campos/Buscadores.tsx';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { ElegirFuente } from '../../ui/temas/guiado/campos/ElegirFuente.tsx';
-import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
-import { fuenteCompleta } from '../../ui/temas/guiado/lecturas.ts';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirDeLista } from '../../ui/compartido/guiado/campos/Buscadores.tsx';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { ElegirFuente } from '../../ui/compartido/guiado/campos/ElegirFuente.tsx';
+import { AvisoDePaso } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoDecimal } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { fuenteCompleta } from '../../ui/compartido/guiado/lecturas.ts';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { DatosPagoProveedor, PagoProveedorDerivado } from './pagoProveedor.ts';
 
 type Paso = PropiedadesDePaso<DatosPagoProveedor, PagoProveedorDerivado>;

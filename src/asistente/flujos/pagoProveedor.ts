@@ -3,7 +3,7 @@ import { formatearPesos } from '../../base/formatos.ts';
 import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { deudaProveedor } from '../../reglas/proveedores/deudas.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
 import {
   etiquetaFuente,
   type FuenteDePago,
@@ -11,8 +11,8 @@ import {
   leerDecimal,
   repartirPago,
   textoDe,
-} from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_PAGO_PROVEEDOR } from './pagoProveedor.pasos.tsx';
 
 export type DatosPagoProveedor = {

@@ -3,8 +3,8 @@ import { formatearPesos } from '../../base/formatos.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import { nombreCliente } from '../../reglas/clientes/ficha.ts';
-import { idDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { idDe, unaDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_PERDONAR } from './perdonar.pasos.tsx';
 
 export type DatosPerdon = {

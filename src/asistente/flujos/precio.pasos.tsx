@@ -1,8 +1,8 @@
 import { formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoDecimal } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { DatosPrecio, PrecioDerivado } from './precio.ts';
 import { QueProducto } from './QueProducto.tsx';
 

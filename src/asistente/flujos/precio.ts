@@ -6,9 +6,9 @@ import type { IdDe, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import { bajoObjetivo, margenDe, precioParaMargen } from '../../reglas/configuracion/margenes.ts';
 import { precioQueEstorba } from '../../reglas/productos/preciosAparte.ts';
 import { unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { idDe, leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { idDe, leerDecimal, textoDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { apuntarCambioDelAsistente } from '../edicion/apuntarCambio.ts';
 import { PASOS_PRECIO } from './precio.pasos.tsx';
 

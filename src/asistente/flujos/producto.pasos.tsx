@@ -6,10 +6,10 @@ import {
 } from '../../base/formatos.ts';
 import { plural } from '../../base/texto.ts';
 import { cuantosDe } from '../../reglas/productos/unidades.ts';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoDecimal, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import { ElegirCategoria } from './ElegirCategoria.tsx';
 import type { DatosProducto, ProductoDerivado } from './producto.ts';

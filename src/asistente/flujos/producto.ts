@@ -14,14 +14,14 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import { bajoObjetivo, margenDe, precioParaMargen } from '../../reglas/configuracion/margenes.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { leerCantidad, leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { leerCantidad, leerDecimal, textoDe } from '../../ui/compartido/guiado/lecturas.ts';
 import {
   FALLO_AL_GUARDAR,
   type FlujoGuiado,
   type RenglonResumen,
   seHizo,
-} from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_PRODUCTO } from './producto.pasos.tsx';
 import { solicitudesPendientes } from './solicitud.ts';
 

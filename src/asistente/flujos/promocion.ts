@@ -19,16 +19,16 @@ import { promoAplicaAhora } from '../../reglas/promociones/calendario.ts';
 import { promocionesDeProducto } from '../../reglas/promociones/deUnProducto.ts';
 import { nombreDePromocion } from '../../reglas/promociones/nombre.ts';
 import { type BuscarProducto, productosDePromocion } from '../../reglas/promociones/promocion.ts';
-import type { OpcionGuiada } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { idDe, leerDecimal, textoDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
+import type { OpcionGuiada } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { idDe, leerDecimal, textoDe, unaDe } from '../../ui/compartido/guiado/lecturas.ts';
 import {
   type FlujoGuiado,
   noSeHizo,
   type RenglonResumen,
   SIN_ESE_PRODUCTO,
   seHizo,
-} from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/tipos.ts';
 import {
   OPCIONES_DE_PROMOCION,
   OPCIONES_DE_VIGENCIA,

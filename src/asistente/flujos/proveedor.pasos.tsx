@@ -1,9 +1,9 @@
 import { problemaDeTelefono } from '../../base/contacto.ts';
 import { contarCon } from '../../base/texto.ts';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoDecimal, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { CampoDeTelefono } from './CampoDeTelefono.tsx';
 import type { AltaProveedorDerivada, DatosDeAltaProveedor } from './proveedor.ts';
 

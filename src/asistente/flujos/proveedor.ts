@@ -2,8 +2,8 @@ import { telefonoLegible } from '../../base/contacto.ts';
 import { otroConNombre } from '../../base/repetidos.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { condicionesDePago } from '../../reglas/proveedores/ficha.ts';
-import { leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';
-import { FALLO_AL_GUARDAR, type FlujoGuiado, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { leerDecimal, textoDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { FALLO_AL_GUARDAR, type FlujoGuiado, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_PROVEEDOR } from './proveedor.pasos.tsx';
 
 export type DatosDeAltaProveedor = {

@@ -11,15 +11,15 @@ import {
   unidadDe,
 } from '../../reglas/productos/unidades.ts';
 import { condicionesDePago } from '../../reglas/proveedores/ficha.ts';
-import { usePesosDelTurno } from '../../ui/temas/caja/usePesosDelTurno.ts';
-import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { ElegirFuente } from '../../ui/temas/guiado/campos/ElegirFuente.tsx';
-import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { PreguntaAparte } from '../../ui/temas/guiado/campos/PreguntaAparte.tsx';
-import { CampoDecimal, CampoFijo } from '../../ui/temas/guiado/campos/Textos.tsx';
-import { fuenteCompleta } from '../../ui/temas/guiado/lecturas.ts';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { usePesosDelTurno } from '../../ui/compartido/caja/usePesosDelTurno.ts';
+import { ElegirProducto } from '../../ui/compartido/guiado/campos/Buscadores.tsx';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { ElegirFuente } from '../../ui/compartido/guiado/campos/ElegirFuente.tsx';
+import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { PreguntaAparte } from '../../ui/compartido/guiado/campos/PreguntaAparte.tsx';
+import { CampoDecimal, CampoFijo } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { fuenteCompleta } from '../../ui/compartido/guiado/lecturas.ts';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { DatosReabasto, ReabastoDerivado } from './reabastecer.ts';
 

@@ -14,7 +14,7 @@ import { bajoObjetivo, margenDe, precioParaMargen } from '../../reglas/configura
 import { precioQueEstorba } from '../../reglas/productos/preciosAparte.ts';
 import { cantidadDeProducto, unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
 import { ponderado } from '../../reglas/proveedores/ponderado.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
 import {
   etiquetaFuente,
   type FuenteDePago,
@@ -23,8 +23,8 @@ import {
   numeroEscrito,
   repartirPago,
   textoDe,
-} from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_REABASTECER } from './reabastecer.pasos.tsx';
 
 export type DatosReabasto = {

@@ -1,4 +1,4 @@
-import type { PasoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import type { PasoFlujo } from '../../ui/compartido/guiado/tipos.ts';
 import { ElegirDeudor } from './ElegirDeudor.tsx';
 import type { DatosRecordar, RecordarDerivado } from './recordar.ts';
 

@@ -8,9 +8,9 @@ import { formatearPesos } from '../../base/formatos.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { IdDe } from '../../base/tipos/comunes.ts';
 import { nombreCliente } from '../../reglas/clientes/ficha.ts';
-import { abrirWhatsApp } from '../../ui/piezas/comunes/abrirWhatsApp.ts';
-import { idDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { idDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
+import { abrirWhatsApp } from '../../ui/componentes/comunes/abrirWhatsApp.ts';
 import { PASOS_RECORDAR } from './recordar.pasos.tsx';
 
 export type DatosRecordar = { clienteId: IdDe<'cliente'> | null };

@@ -1,9 +1,9 @@
 import { formatearPesos } from '../../base/formatos.ts';
-import { usePesosDelTurno } from '../../ui/temas/caja/usePesosDelTurno.ts';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { usePesosDelTurno } from '../../ui/compartido/caja/usePesosDelTurno.ts';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoDecimal, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { DatosSalida, SalidaDerivada } from './salida.ts';
 
 type Paso = PropiedadesDePaso<DatosSalida, SalidaDerivada>;

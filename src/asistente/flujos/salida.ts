@@ -3,8 +3,8 @@ import { formatearPesos } from '../../base/formatos.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import { cajonTapado } from '../../reglas/cifras/resumen.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { leerDecimal, textoDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { leerDecimal, textoDe, unaDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_SALIDA } from './salida.pasos.tsx';
 
 const CLASES = {

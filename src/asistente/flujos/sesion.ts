@@ -1,4 +1,4 @@
-import { type DatosDeFlujo, type FlujoGuiado, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { type DatosDeFlujo, type FlujoGuiado, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 
 const NADIE = 'quien está en la caja';
 

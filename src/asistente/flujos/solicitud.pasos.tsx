@@ -1,5 +1,5 @@
-import { ElegirDeLista } from '../../ui/temas/guiado/campos/Buscadores.tsx';
-import type { PasoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import { ElegirDeLista } from '../../ui/compartido/guiado/campos/Buscadores.tsx';
+import type { PasoFlujo } from '../../ui/compartido/guiado/tipos.ts';
 import type { DatosSolicitud, SolicitudDerivada } from './solicitud.ts';
 
 export const PASOS_SOLICITUD: readonly PasoFlujo<DatosSolicitud, SolicitudDerivada>[] = [

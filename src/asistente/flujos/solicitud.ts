@@ -1,7 +1,7 @@
 import type { IdDe } from '../../base/tipos/comunes.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { idDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { idDe } from '../../ui/compartido/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/compartido/guiado/tipos.ts';
 import { PASOS_SOLICITUD } from './solicitud.pasos.tsx';
 
 export type DatosSolicitud = {

@@ -1,5 +1,5 @@
-import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { CampoDecimal } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { AccionDeTicket, DatosTicket, TicketDerivado } from './leerTicket.ts';
 import { QueProducto } from './QueProducto.tsx';

@@ -1,8 +1,8 @@
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import { idDe, textoDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
-import type { FlujoGuiado, RenglonResumen } from '../../ui/temas/guiado/tipos.ts';
+import { idDe, textoDe, unaDe } from '../../ui/compartido/guiado/lecturas.ts';
+import type { FlujoGuiado, RenglonResumen } from '../../ui/compartido/guiado/tipos.ts';
 import {
   type AccionDeTicket,
   cuantoDe,

@@ -1,5 +1,5 @@
 import { useStore } from '../../state/publicar/useStore.tsx';
-import { boton, campo, escanear, escribir, tocar } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { boton, campo, escanear, escribir, tocar } from '../../ui/componentes/pruebas/dibujar.tsx';
 import { EditarProveedor } from '../../ui/secciones/abastecimiento/proveedores/EditarProveedor.tsx';
 import { DatosDelCliente } from '../../ui/secciones/fiado/DatosDelCliente.tsx';
 import { DialogoEditarProductos } from '../../ui/secciones/inventario/productos/DialogoEditarProductos.tsx';

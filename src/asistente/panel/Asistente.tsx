@@ -7,12 +7,17 @@ import { conDescansos } from '../../state/conDescansos.ts';
 import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
 import { useStore, useTiendaAhora } from '../../state/publicar/useStore.tsx';
-import { capaDeArriba } from '../../ui/piezas/capas/pilaDeCapas.ts';
-import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
-import { esCampoEditable } from '../../ui/piezas/comunes/campos.ts';
-import { DialogoGuiado } from '../../ui/temas/guiado/DialogoGuiado.tsx';
-import type { Candidato, DatosDeFlujo, FlujoGuiado, ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
-import { noSeHizo } from '../../ui/temas/guiado/tipos.ts';
+import { DialogoGuiado } from '../../ui/compartido/guiado/DialogoGuiado.tsx';
+import type {
+  Candidato,
+  DatosDeFlujo,
+  FlujoGuiado,
+  ResultadoFlujo,
+} from '../../ui/compartido/guiado/tipos.ts';
+import { noSeHizo } from '../../ui/compartido/guiado/tipos.ts';
+import { capaDeArriba } from '../../ui/componentes/capas/pilaDeCapas.ts';
+import { useEscape } from '../../ui/componentes/capas/useEscape.ts';
+import { esCampoEditable } from '../../ui/componentes/comunes/campos.ts';
 import { useChatAsistente } from '../charla/useChatAsistente.ts';
 import { rechazoPorRegla } from '../despachador/abrirFlujo.ts';
 import { despacharHerramienta } from '../despachador/despachar.ts';

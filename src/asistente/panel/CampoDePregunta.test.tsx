@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { dibujar, escribir, teclear, uno } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { dibujar, escribir, teclear, uno } from '../../ui/componentes/pruebas/dibujar.tsx';
 import { CampoDePregunta } from './CampoDePregunta.tsx';
 
 const borrador = { current: '' };

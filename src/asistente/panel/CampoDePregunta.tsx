@@ -1,8 +1,8 @@
 import { type KeyboardEvent, type RefObject, useEffect, useRef, useState } from 'react';
-import { capaDeArriba } from '../../ui/piezas/capas/pilaDeCapas.ts';
-import { esCampoEditable } from '../../ui/piezas/comunes/campos.ts';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
-import { IconSend } from '../../ui/piezas/iconos/iconos.ts';
+import { capaDeArriba } from '../../ui/componentes/capas/pilaDeCapas.ts';
+import { esCampoEditable } from '../../ui/componentes/comunes/campos.ts';
+import { Boton } from '../../ui/componentes/controles/Boton.tsx';
+import { IconSend } from '../../ui/componentes/iconos/iconos.ts';
 
 interface PropiedadesDeCampo {
   /** Lo que se quedó escrito sigue ahí al volver a abrir el panel. */

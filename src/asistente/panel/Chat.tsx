@@ -1,10 +1,10 @@
 import * as m from 'motion/react-m';
 import type { ComponentProps, RefObject } from 'react';
 import { useValorVivo } from '../../state/valorVivo.ts';
-import { EnPantalla } from '../../ui/piezas/capas/EnPantalla.ts';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
-import { IconList, IconTrash, IconX } from '../../ui/piezas/iconos/iconos.ts';
-import { RESORTE } from '../../ui/piezas/movimiento/presets.datos.ts';
+import { EnPantalla } from '../../ui/componentes/capas/EnPantalla.ts';
+import { Boton } from '../../ui/componentes/controles/Boton.tsx';
+import { IconList, IconTrash, IconX } from '../../ui/componentes/iconos/iconos.ts';
+import { RESORTE } from '../../ui/componentes/movimiento/presets.datos.ts';
 import type { Conversacion, EstadoDeConversacion } from '../charla/conversacion.ts';
 import { ETIQUETAS_ESTADO } from '../charla/fases.datos.ts';
 import { useSinPrisa } from '../charla/useSinPrisa.ts';

@@ -1,7 +1,7 @@
 import { memo, useEffect, useRef } from 'react';
 import type { SolicitudDeNavegacion } from '../../reglas/configuracion/solicitudes.ts';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
-import { IconAlert, IconChevronDerecha, IconSend } from '../../ui/piezas/iconos/iconos.ts';
+import { Boton } from '../../ui/componentes/controles/Boton.tsx';
+import { IconAlert, IconChevronDerecha, IconSend } from '../../ui/componentes/iconos/iconos.ts';
 import { ETIQUETAS_FASE, type Fase } from '../charla/fases.datos.ts';
 import type { MensajeChat } from '../charla/mensajes.ts';
 import { EstrellaAsistente, type ModoDeEstrella } from './EstrellaAsistente.tsx';

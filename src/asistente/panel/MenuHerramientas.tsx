@@ -1,12 +1,12 @@
 import * as m from 'motion/react-m';
 import { useEffect, useRef } from 'react';
 import { useValorVivo } from '../../state/valorVivo.ts';
-import { EnPantalla } from '../../ui/piezas/capas/EnPantalla.ts';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
-import { Ficha } from '../../ui/piezas/controles/Ficha.tsx';
-import { IconX } from '../../ui/piezas/iconos/iconos.ts';
-import { CURVA_PRINCIPAL } from '../../ui/piezas/movimiento/presets.datos.ts';
-import { usePorNombre } from '../../ui/temas/guiado/campos/usePorNombre.ts';
+import { usePorNombre } from '../../ui/compartido/guiado/campos/usePorNombre.ts';
+import { EnPantalla } from '../../ui/componentes/capas/EnPantalla.ts';
+import { Boton } from '../../ui/componentes/controles/Boton.tsx';
+import { Ficha } from '../../ui/componentes/controles/Ficha.tsx';
+import { IconX } from '../../ui/componentes/iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../../ui/componentes/movimiento/presets.datos.ts';
 import type { Conversacion } from '../charla/conversacion.ts';
 import { GRUPOS_HERRAMIENTAS, type HerramientaMenu } from '../despachador/menu.datos.ts';
 import { moverseEntre } from './moverseEntre.ts';

@@ -1,8 +1,8 @@
 import * as m from 'motion/react-m';
 import type { ReactNode } from 'react';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
-import { IconX } from '../../ui/piezas/iconos/iconos.ts';
-import { CURVA_PRINCIPAL } from '../../ui/piezas/movimiento/presets.datos.ts';
+import { Boton } from '../../ui/componentes/controles/Boton.tsx';
+import { IconX } from '../../ui/componentes/iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../../ui/componentes/movimiento/presets.datos.ts';
 import { AL_TOCAR_EL_PANEL, volverAPreguntar } from './volverAPreguntar.ts';
 import './MarcoDelPanel.css';
 import './PanelAlLado.css';

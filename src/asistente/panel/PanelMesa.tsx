@@ -1,11 +1,11 @@
 import * as m from 'motion/react-m';
 import type { Mesa, Pieza } from '../../reglas/piezas/tipos.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
-import { Panel } from '../../ui/piezas/datos/Panel.tsx';
-import { CURVA_PRINCIPAL } from '../../ui/piezas/movimiento/presets.datos.ts';
-import { usePiezaCalculada } from '../../ui/temas/mesa/vistas/usePiezaCalculada.ts';
-import { PiezaDibujada } from '../../ui/temas/mesa/vistas/VistaPieza.tsx';
-import { rotuloDePieza, VISTAS_PIEZA } from '../../ui/temas/mesa/vistas/vistasPieza.tsx';
+import { usePiezaCalculada } from '../../ui/compartido/mesa/vistas/usePiezaCalculada.ts';
+import { PiezaDibujada } from '../../ui/compartido/mesa/vistas/VistaPieza.tsx';
+import { rotuloDePieza, VISTAS_PIEZA } from '../../ui/compartido/mesa/vistas/vistasPieza.tsx';
+import { Panel } from '../../ui/componentes/datos/Panel.tsx';
+import { CURVA_PRINCIPAL } from '../../ui/componentes/movimiento/presets.datos.ts';
 import { PanelAlLado } from './PanelAlLado.tsx';
 import './PanelMesa.css';
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
 import { FLUJOS } from '../flujos/indice.ts';
 import { PERMISO_DE_FLUJO, porQueNoPuede } from './permisoDeFlujo.ts';
 

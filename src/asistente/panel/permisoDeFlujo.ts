@@ -3,7 +3,7 @@ import { type IdPermiso, SECCIONES_LIBRES } from '../../reglas/configuracion/per
 import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
 import { PERMISO_DE_ACCION as DE } from '../../state/tienda/guardias.datos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import type { DatosDeFlujo } from '../../ui/temas/guiado/tipos.ts';
+import type { DatosDeFlujo } from '../../ui/compartido/guiado/tipos.ts';
 import { descriptorCampo } from '../edicion/descriptor.ts';
 
 /** null: lo hace quien pueda usar el asistente. */

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
 import { ejecutarConsulta } from './consultas.ts';
 import { palabrasSeParecen } from './parecido.ts';
 

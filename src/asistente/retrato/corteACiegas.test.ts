@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
-import { contextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { contextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
 import { FLUJO_SALIDA } from '../flujos/salida.ts';
 import { ejecutarConsulta } from './consultas.ts';
 import { resumenParaIA } from './resumenParaIA.ts';

@@ -8,7 +8,7 @@ import { gasto, merma } from '../../reglas/piezas/ejemplos.prueba.ts';
 import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import type { Semillas } from '../../state/nucleo/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
 import { esperarLasCifras } from './momento.ts';
 import { resumenParaIA } from './resumenParaIA.ts';
 import { textoDeTienda } from './secciones.ts';

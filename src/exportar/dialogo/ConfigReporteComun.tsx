@@ -1,11 +1,11 @@
 import { PERIODOS_REPORTE } from '../../reglas/papel/periodos.ts';
 import { GRUPOS_REPORTE_COMUN } from '../../reglas/papel/secciones.datos.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
-import { Casilla } from '../../ui/piezas/controles/Casilla.tsx';
-import { OpcionesConNota } from '../../ui/piezas/controles/OpcionesConNota.tsx';
-import { TituloDePaso } from '../../ui/piezas/ventanas/Columnas.tsx';
-import { CalendarioRango } from '../../ui/temas/guiado/campos/CalendarioRango.tsx';
+import { CalendarioRango } from '../../ui/compartido/guiado/campos/CalendarioRango.tsx';
+import { Boton } from '../../ui/componentes/controles/Boton.tsx';
+import { Casilla } from '../../ui/componentes/controles/Casilla.tsx';
+import { OpcionesConNota } from '../../ui/componentes/controles/OpcionesConNota.tsx';
+import { TituloDePaso } from '../../ui/componentes/ventanas/Columnas.tsx';
 import { type DatosReportePDF, seccionesPara } from '../flujo-reporte/datos.ts';
 import type { CambiarReporte } from './useReporteComun.ts';
 

@@ -1,8 +1,8 @@
 import { contarCon } from '../../base/texto.ts';
 import { SECCIONES_REPORTE } from '../../reglas/papel/secciones.datos.ts';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
-import { Panel } from '../../ui/piezas/datos/Panel.tsx';
-import { IconEye } from '../../ui/piezas/iconos/iconos.ts';
+import { Boton } from '../../ui/componentes/controles/Boton.tsx';
+import { Panel } from '../../ui/componentes/datos/Panel.tsx';
+import { IconEye } from '../../ui/componentes/iconos/iconos.ts';
 import type { ReporteDerivado } from '../flujo-reporte/datos.ts';
 
 interface PropiedadesDeResumen {

@@ -1,6 +1,6 @@
 import type { ReportePorPasos } from '../../base/tipos/reporte.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import type { ExtraDeEjecucion } from '../../ui/temas/guiado/tipos.ts';
+import type { ExtraDeEjecucion } from '../../ui/compartido/guiado/tipos.ts';
 
 export type MediosDeGuardado = Pick<ExtraDeEjecucion, 'avisar' | 'storeActual'>;
 

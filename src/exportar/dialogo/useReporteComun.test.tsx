@@ -3,8 +3,8 @@ import { expect, it } from 'vitest';
 import { claveDia, sumarDias } from '../../base/fechas.ts';
 import { type RangoFechas, rangoDeDias } from '../../reglas/periodo/periodo.ts';
 import { useMostrarPeriodo } from '../../state/periodoALaVista.ts';
-import { dibujar, tocar, uno } from '../../ui/piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
+import { dibujar, tocar, uno } from '../../ui/componentes/pruebas/dibujar.tsx';
 import { useReporteComun } from './useReporteComun.ts';
 
 const hace = (dias: number) => sumarDias(new Date(), -dias);

@@ -2,10 +2,10 @@ import { aCentavos, aPesos, redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos, SUMANDO } from '../../base/formatos.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import { totalArqueo } from '../../reglas/configuracion/denominaciones.ts';
-import type { Arqueo } from '../../ui/temas/caja/RejillaDenominaciones.tsx';
-import { denominacionesDe } from '../../ui/temas/guiado/campos/ContarBilletes.tsx';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import type { RenglonResumen } from '../../ui/temas/guiado/tipos.ts';
+import type { Arqueo } from '../../ui/compartido/caja/RejillaDenominaciones.tsx';
+import { denominacionesDe } from '../../ui/compartido/guiado/campos/ContarBilletes.tsx';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import type { RenglonResumen } from '../../ui/compartido/guiado/tipos.ts';
 
 /** Lo que se contesta para cerrar la caja, y lo que de ahí se sabe. */
 

@@ -4,7 +4,7 @@ import { armarReporteCorte } from '../../reglas/papel/armarReporteCorte.ts';
 import { fechaEnCifras } from '../../reglas/papel/formatos.ts';
 import { guardarPDF } from '../../state/guardarPDF.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { noSeHizo, type ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import { noSeHizo, type ResultadoFlujo } from '../../ui/compartido/guiado/tipos.ts';
 import type { CorteDerivado, DatosCorte } from './datos.ts';
 
 const DESTINO = {

@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
-import { contextoFlujo } from '../../ui/temas/guiado/contexto.ts';
-import { pasosQueAplican } from '../../ui/temas/guiado/tipos.ts';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { contextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
+import { pasosQueAplican } from '../../ui/compartido/guiado/tipos.ts';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
 import type { DatosCorte } from './datos.ts';
 import { FLUJO_CORTE } from './flujoCorte.ts';
 

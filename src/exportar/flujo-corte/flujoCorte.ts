@@ -1,4 +1,4 @@
-import type { FlujoGuiado } from '../../ui/temas/guiado/tipos.ts';
+import type { FlujoGuiado } from '../../ui/compartido/guiado/tipos.ts';
 import {
   type CorteDerivado,
   comoQuedo,

@@ -1,10 +1,10 @@
 import { formatearPesos, SUMANDO } from '../../base/formatos.ts';
-import { useCajonAutomatico } from '../../ui/temas/caja/useCajonParaContar.ts';
-import { ContarBilletes } from '../../ui/temas/guiado/campos/ContarBilletes.tsx';
-import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { useCajonAutomatico } from '../../ui/compartido/caja/useCajonParaContar.ts';
+import { ContarBilletes } from '../../ui/compartido/guiado/campos/ContarBilletes.tsx';
+import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { CorteDerivado, DatosCorte } from './datos.ts';
 
 type Paso = PropiedadesDePaso<DatosCorte, CorteDerivado>;

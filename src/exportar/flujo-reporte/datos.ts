@@ -10,15 +10,15 @@ import {
 import { type IdSeccionReporte, SECCIONES_REPORTE } from '../../reglas/papel/secciones.datos.ts';
 import { MESES_CORTOS, rangoDeDias } from '../../reglas/periodo/periodo.ts';
 import { asistenteIA } from '../../state/ia/asistenteIA.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
+import type { ContextoFlujo } from '../../ui/compartido/guiado/contexto.ts';
 import {
   diaISO,
   diasDelRango,
   inicioDeHoy,
   leerDiaISO,
   textoDeRango,
-} from '../../ui/temas/guiado/lecturas.ts';
-import type { DatosDeFlujo } from '../../ui/temas/guiado/tipos.ts';
+} from '../../ui/compartido/guiado/lecturas.ts';
+import type { DatosDeFlujo } from '../../ui/compartido/guiado/tipos.ts';
 
 /** Lo que se contesta para sacar el reporte de un periodo, y lo que de ahí se sabe. */
 

@@ -4,7 +4,7 @@ import { conDescansos, enSeguida } from '../../state/conDescansos.ts';
 import { guardarPDF, leerGuardado, type PDFGuardado, puedeGuardarPDF } from '../../state/guardarPDF.ts';
 import { traerVentasDesde } from '../../state/publicar/traerVentas.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { type ExtraDeEjecucion, noSeHizo, type ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import { type ExtraDeEjecucion, noSeHizo, type ResultadoFlujo } from '../../ui/compartido/guiado/tipos.ts';
 import { leerPeriodo } from '../lectura/leerPeriodo.ts';
 import { type DatosReportePDF, type ReporteDerivado, SIN_PUENTE } from './datos.ts';
 

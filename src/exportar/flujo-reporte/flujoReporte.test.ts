@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { PuenteReportes } from '../../base/tipos/puente.ts';
 import type { SeccionAnalisis } from '../../base/tipos/reporte.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
 import { type DatosReportePDF, derivarReportePDF, inicialReportePDF, objecionReportePDF } from './datos.ts';
 import { ejecutarReportePDF } from './ejecutar.ts';
 

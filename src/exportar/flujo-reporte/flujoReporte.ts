@@ -1,5 +1,5 @@
 import { contarCon } from '../../base/texto.ts';
-import type { FlujoGuiado, RenglonResumen } from '../../ui/temas/guiado/tipos.ts';
+import type { FlujoGuiado, RenglonResumen } from '../../ui/compartido/guiado/tipos.ts';
 import {
   type DatosReportePDF,
   derivarReportePDF,

@@ -1,9 +1,9 @@
 import { PERIODOS_REPORTE } from '../../reglas/papel/periodos.ts';
-import { CalendarioRango } from '../../ui/temas/guiado/campos/CalendarioRango.tsx';
-import { ElegirUna, ElegirVarias } from '../../ui/temas/guiado/campos/Elegir.tsx';
-import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { CalendarioRango } from '../../ui/compartido/guiado/campos/CalendarioRango.tsx';
+import { ElegirUna, ElegirVarias } from '../../ui/compartido/guiado/campos/Elegir.tsx';
+import { AvisoDePaso } from '../../ui/compartido/guiado/campos/Lineas.tsx';
+import { CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { type DatosReportePDF, type ReporteDerivado, seccionesPara } from './datos.ts';
 
 type Paso = PropiedadesDePaso<DatosReportePDF, ReporteDerivado>;

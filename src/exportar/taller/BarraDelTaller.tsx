@@ -1,6 +1,6 @@
 import type { EntradaDeRuta, HojaAbierta } from '../../reglas/taller/tipos.ts';
-import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
+import { useEscape } from '../../ui/componentes/capas/useEscape.ts';
+import { Boton } from '../../ui/componentes/controles/Boton.tsx';
 
 interface Propiedades {
   ruta: readonly EntradaDeRuta[];

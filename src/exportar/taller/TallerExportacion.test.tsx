@@ -3,7 +3,8 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { nuevoElemento } from '../../reglas/taller/crear.ts';
 import type { DocumentoTaller, HojaTaller, NodoTaller } from '../../reglas/taller/tipos.ts';
 import { guardarDocumentoTaller, leerDocumentoTaller } from '../../state/taller.ts';
-import { encolarDibujo } from '../../ui/piezas/grafica/colaDeDibujo.ts';
+import { abrirTienda } from '../../ui/compartido/pruebas/tiendaDePrueba.tsx';
+import { encolarDibujo } from '../../ui/componentes/grafica/colaDeDibujo.ts';
 import {
   boton,
   campo,
@@ -13,8 +14,7 @@ import {
   textos,
   tocar,
   uno,
-} from '../../ui/piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+} from '../../ui/componentes/pruebas/dibujar.tsx';
 import { TallerExportacion } from './TallerExportacion.tsx';
 import { useDocumentoTaller } from './useDocumentoTaller.ts';
 

@@ -5,10 +5,10 @@ import { fechaMasAntiguaTaller } from '../../reglas/taller/periodos.ts';
 import { guardarPDF } from '../../state/guardarPDF.ts';
 import { traerVentasDesde } from '../../state/publicar/traerVentas.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { cargarLibreriaGraficas } from '../../ui/piezas/grafica/cargarLibreriaGraficas.ts';
-import { leerPaletaDeTema } from '../../ui/piezas/grafica/paleta.ts';
-import { graficaASvg } from '../../ui/temas/mesa/aPapel/graficaASvg.ts';
-import { componerDocumentoTaller } from '../../ui/temas/taller/componerDocumentoTaller.ts';
+import { graficaASvg } from '../../ui/compartido/mesa/aPapel/graficaASvg.ts';
+import { componerDocumentoTaller } from '../../ui/compartido/taller/componerDocumentoTaller.ts';
+import { cargarLibreriaGraficas } from '../../ui/componentes/grafica/cargarLibreriaGraficas.ts';
+import { leerPaletaDeTema } from '../../ui/componentes/grafica/paleta.ts';
 import type { HojaPorExportar } from '../dialogo/hojaPorExportar.ts';
 import type { DocumentoEnUso } from './useDocumentoTaller.ts';
 

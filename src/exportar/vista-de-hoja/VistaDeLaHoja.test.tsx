@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { ReportePorPasos, SeccionReporte } from '../../base/tipos/reporte.ts';
-import { dibujar } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { dibujar } from '../../ui/componentes/pruebas/dibujar.tsx';
 import { VistaDeLaHoja } from './VistaDeLaHoja.tsx';
 
 /** Lo escrito en la hoja. Aquí no hay navegador, y en la de jsdom cada escritura borra la anterior. */

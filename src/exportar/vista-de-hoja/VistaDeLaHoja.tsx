@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { ReportePorPasos } from '../../base/tipos/reporte.ts';
 import { enSeguida } from '../../state/conDescansos.ts';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
-import { Modal } from '../../ui/piezas/ventanas/Modal.tsx';
+import { Boton } from '../../ui/componentes/controles/Boton.tsx';
+import { Modal } from '../../ui/componentes/ventanas/Modal.tsx';
 import { MarcoDeHoja } from './MarcoDeHoja.tsx';
 
 export interface PropiedadesDeVistaDeLaHoja {

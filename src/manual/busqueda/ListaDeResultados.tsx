@@ -1,11 +1,11 @@
 import { memo, useEffect, useRef } from 'react';
 import { atajoDeTarea, mostrarCombo } from '../../reglas/configuracion/atajos.ts';
+import { EnPantalla } from '../../ui/componentes/capas/EnPantalla.ts';
+import { useListaProgresiva } from '../../ui/componentes/comunes/useListaProgresiva.ts';
+import { Tecla } from '../../ui/componentes/controles/Boton.tsx';
+import { NombreConFinal } from '../../ui/componentes/datos/NombreConFinal.tsx';
+import { IconClock, IconGear, IconLupa, type Icono } from '../../ui/componentes/iconos/iconos.ts';
 import { ICONOS_DE_SECCION } from '../../ui/marco/iconosDeSeccion.datos.ts';
-import { EnPantalla } from '../../ui/piezas/capas/EnPantalla.ts';
-import { useListaProgresiva } from '../../ui/piezas/comunes/useListaProgresiva.ts';
-import { Tecla } from '../../ui/piezas/controles/Boton.tsx';
-import { NombreConFinal } from '../../ui/piezas/datos/NombreConFinal.tsx';
-import { IconClock, IconGear, IconLupa, type Icono } from '../../ui/piezas/iconos/iconos.ts';
 import { palabrasPorResaltar, Resaltado } from './Resaltado.tsx';
 import { ETIQUETAS_DE_TIPO } from './resultados.datos.ts';
 import type { EntradaDeBusqueda, ResultadoDeBusqueda } from './tipos.ts';

@@ -1,7 +1,7 @@
 import { cancelarGuia } from '../../state/guia.ts';
-import { cambiarEnter } from '../../ui/piezas/teclado/enter.ts';
-import { olvidarTeclas, ponerEnCamino } from '../../ui/piezas/teclado/porLlegar.ts';
-import { oirTeclas } from '../../ui/piezas/teclado/teclado.ts';
+import { cambiarEnter } from '../../ui/componentes/teclado/enter.ts';
+import { olvidarTeclas, ponerEnCamino } from '../../ui/componentes/teclado/porLlegar.ts';
+import { oirTeclas } from '../../ui/componentes/teclado/teclado.ts';
 
 /**
  * Mientras el guía camina, lo que se teclea o se escanea es de lo que va a abrir. Escape lo detiene, y un atajo ya es otro

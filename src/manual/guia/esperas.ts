@@ -1,6 +1,6 @@
 import { movimientoReducido } from '../../state/apariencia/rendimientoVivo.ts';
 import { TIEMPOS_DE_GUIA } from '../../state/guia.ts';
-import { paginaALaVista } from '../../ui/piezas/comunes/paginaALaVista.ts';
+import { paginaALaVista } from '../../ui/componentes/comunes/paginaALaVista.ts';
 
 export const esperar = (ms: number): Promise<void> => new Promise((seguir) => setTimeout(seguir, ms));
 

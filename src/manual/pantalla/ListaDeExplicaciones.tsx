@@ -2,8 +2,8 @@ import { memo } from 'react';
 import { TITULOS_DE_SECCION } from '../../tutoriales/comunes/titulos.ts';
 import { correrExplicacion } from '../../tutoriales/motor/explicaciones.ts';
 import type { Explicacion } from '../../tutoriales/pasos/tipos.ts';
-import { useRelevo } from '../../ui/piezas/comunes/useRelevo.ts';
-import { IconTutorial } from '../../ui/piezas/iconos/iconos.ts';
+import { useRelevo } from '../../ui/componentes/comunes/useRelevo.ts';
+import { IconTutorial } from '../../ui/componentes/iconos/iconos.ts';
 import type { TemaDelManual } from '../explicaciones/crearExplicacion.ts';
 import { duracionDeExplicacion } from './duracionDeExplicacion.ts';
 

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { useTutorial } from '../../state/tutorial/tutorial.ts';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
+import { Boton } from '../../ui/componentes/controles/Boton.tsx';
 import {
   IconAdelantar,
   IconContinuar,
   IconEspera,
   IconRetroceder,
   IconTutorial,
-} from '../../ui/piezas/iconos/iconos.ts';
+} from '../../ui/componentes/iconos/iconos.ts';
 import { MANDOS } from '../motor/corredor.ts';
 import { convieneArriba, suscribirLuces } from '../motor/luces.ts';
 

@@ -2,7 +2,7 @@ import { normalizarTexto } from '../../base/texto.ts';
 import {
   cargarLibreriaGraficas,
   type LibreriaGraficas,
-} from '../../ui/piezas/grafica/cargarLibreriaGraficas.ts';
+} from '../../ui/componentes/grafica/cargarLibreriaGraficas.ts';
 import type { ResaltadoDeGrafica } from '../pasos/tipos.ts';
 import { describirObjetivo, ESPERA_MS, esperarObjetivo } from './objetivos.ts';
 import { anotarFalla, esperarDeVerdad } from './ritmo.ts';

@@ -1,4 +1,4 @@
-import { esCampoDeTexto, ponerValorNativo } from '../../ui/piezas/comunes/campos.ts';
+import { esCampoDeTexto, ponerValorNativo } from '../../ui/componentes/comunes/campos.ts';
 import { cerrarListas, seccionALaVista } from './deshacer.ts';
 import { esperarObjetivo, loQueDice } from './objetivos.ts';
 import { esperarDeVerdad } from './ritmo.ts';

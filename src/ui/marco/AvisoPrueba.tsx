@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useAvisoDePrueba } from '../../state/publicar/EntornoDatos.tsx';
-import { Franja } from '../piezas/avisos/Franja.tsx';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { IconAlert } from '../piezas/iconos/iconos.ts';
-import { Confirmar } from '../piezas/ventanas/Confirmar.tsx';
+import { Franja } from '../componentes/avisos/Franja.tsx';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { IconAlert } from '../componentes/iconos/iconos.ts';
+import { Confirmar } from '../componentes/ventanas/Confirmar.tsx';
 import { escribirLlave } from './primerArranque/usePrimerArranque.ts';
 
 /** Recuerda que los datos son inventados y ofrece empezar con los propios. */

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import type { IdDe } from '../../base/tipos/comunes.ts';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { IconCheck, IconX } from '../piezas/iconos/iconos.ts';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { IconCheck, IconX } from '../componentes/iconos/iconos.ts';
 import type { Lentitud } from './useLentitud.ts';
-import '../piezas/avisos/avisos.css';
+import '../componentes/avisos/avisos.css';
 
 /*
  * Ninguno de sus botones se alcanza con Tab: lo que se teclea o se escanea en el mostrador no puede acabar

@@ -1,6 +1,6 @@
 import * as m from 'motion/react-m';
 import { type ReactNode, useEffect, useState } from 'react';
-import { salirDelPrograma } from '../piezas/capas/salirDelPrograma.ts';
+import { salirDelPrograma } from '../componentes/capas/salirDelPrograma.ts';
 import './BarraTitulo.css';
 
 const TRAZOS = {

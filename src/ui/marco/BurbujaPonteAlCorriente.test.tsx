@@ -1,6 +1,6 @@
 import { act, createRef } from 'react';
 import { expect, test, vi } from 'vitest';
-import { dibujar, uno } from '../piezas/pruebas/dibujar.tsx';
+import { dibujar, uno } from '../componentes/pruebas/dibujar.tsx';
 import { BurbujaPonteAlCorriente } from './BurbujaPonteAlCorriente.tsx';
 
 vi.mock('./lugarEnElRiel.ts', () => ({ alturaEnElRiel: () => 90 }));

@@ -1,8 +1,8 @@
 import * as m from 'motion/react-m';
 import { fechaHoyLarga, formatearHora } from '../../base/formatos.ts';
 import type { Seccion } from '../../reglas/configuracion/secciones.ts';
-import { useAhora } from '../piezas/comunes/useAhora.ts';
-import { CURVA_PRINCIPAL } from '../piezas/movimiento/presets.datos.ts';
+import { useAhora } from '../componentes/comunes/useAhora.ts';
+import { CURVA_PRINCIPAL } from '../componentes/movimiento/presets.datos.ts';
 import { BotonTutorial } from './ayuda/BotonTutorial.tsx';
 
 /** El día y la hora, como los lleva la cabecera de cada sección. */

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
-import { EnPantalla } from '../piezas/capas/EnPantalla.ts';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { IconActualizar, IconAlert, IconCheck, IconSend } from '../piezas/iconos/iconos.ts';
-import { Movimiento } from '../piezas/movimiento/Movimiento.tsx';
+import { EnPantalla } from '../componentes/capas/EnPantalla.ts';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { IconActualizar, IconAlert, IconCheck, IconSend } from '../componentes/iconos/iconos.ts';
+import { Movimiento } from '../componentes/movimiento/Movimiento.tsx';
 import { BarraTitulo } from './BarraTitulo.tsx';
-import '../piezas/ventanas/Modal.css';
+import '../componentes/ventanas/Modal.css';
 import './DialogoDeFalla.css';
 
 export interface PropiedadesDeFalla {

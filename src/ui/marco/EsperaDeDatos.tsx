@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { IconAlert } from '../piezas/iconos/iconos.ts';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { IconAlert } from '../componentes/iconos/iconos.ts';
 import { soltarArranque } from './arranque.ts';
 import { BarraTitulo } from './BarraTitulo.tsx';
 import './EsperaDeDatos.css';

@@ -1,8 +1,8 @@
 import { fechaSinAnio, formatearHora } from '../../base/formatos.ts';
 import { olvidarDiarioPerdido, useDiarioPerdido } from '../../state/nube/diarioPerdido.ts';
-import { Franja } from '../piezas/avisos/Franja.tsx';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { IconAlert } from '../piezas/iconos/iconos.ts';
+import { Franja } from '../componentes/avisos/Franja.tsx';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { IconAlert } from '../componentes/iconos/iconos.ts';
 
 /** Lo que no había llegado a la nube estaba en un archivo que se dañó. */
 export function FranjaDeDiarioPerdido() {

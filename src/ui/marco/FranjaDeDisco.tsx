@@ -1,6 +1,6 @@
 import { type EstadoDelDisco, useDisco } from '../../state/nube/disco.ts';
-import { Franja } from '../piezas/avisos/Franja.tsx';
-import { IconAlert } from '../piezas/iconos/iconos.ts';
+import { Franja } from '../componentes/avisos/Franja.tsx';
+import { IconAlert } from '../componentes/iconos/iconos.ts';
 
 const DICE: Record<Exclude<EstadoDelDisco, 'bien'>, [fuerte: string, resto: string]> = {
   poco: [

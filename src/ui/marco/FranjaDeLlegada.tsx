@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '../../state/publicar/useStore.tsx';
-import { Franja } from '../piezas/avisos/Franja.tsx';
-import { IconInfo } from '../piezas/iconos/iconos.ts';
+import { Franja } from '../componentes/avisos/Franja.tsx';
+import { IconInfo } from '../componentes/iconos/iconos.ts';
 
 /** Casi siempre llega todo antes: avisar de algo que dura un instante sería un parpadeo. */
 const PACIENCIA_MS = 1500;

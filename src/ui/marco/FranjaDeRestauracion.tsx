@@ -3,11 +3,11 @@ import { formatearHora } from '../../base/formatos.ts';
 import { estaRestaurando, seDetuvo } from '../../reglas/respaldo/restauracion.ts';
 import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
-import { Franja } from '../piezas/avisos/Franja.tsx';
-import { useAhora } from '../piezas/comunes/useAhora.ts';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { IconAlert, IconInfo } from '../piezas/iconos/iconos.ts';
-import { Confirmar } from '../piezas/ventanas/Confirmar.tsx';
+import { Franja } from '../componentes/avisos/Franja.tsx';
+import { useAhora } from '../componentes/comunes/useAhora.ts';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { IconAlert, IconInfo } from '../componentes/iconos/iconos.ts';
+import { Confirmar } from '../componentes/ventanas/Confirmar.tsx';
 
 /** Mientras la tienda vuelve a una copia nadie abre la caja: aquí se dice quién la está poniendo y cómo va. */
 export function FranjaDeRestauracion() {

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { guardarRecuperacion } from '../../state/recuperacion/registro.ts';
-import { dibujar, escribir, uno } from '../piezas/pruebas/dibujar.tsx';
-import { useCaptura } from '../piezas/ventanas/useCaptura.ts';
+import { dibujar, escribir, uno } from '../componentes/pruebas/dibujar.tsx';
+import { useCaptura } from '../componentes/ventanas/useCaptura.ts';
 import { LimiteDeErrores } from './LimiteDeErrores.tsx';
 
 const Gasto = ({ falla }: { falla: boolean }) => {

@@ -1,7 +1,7 @@
 import * as m from 'motion/react-m';
 import { iniciales } from '../../base/texto.ts';
-import { IconCart, IconLock } from '../piezas/iconos/iconos.ts';
-import { LISTA_ESCALONADA } from '../piezas/movimiento/presets.datos.ts';
+import { IconCart, IconLock } from '../componentes/iconos/iconos.ts';
+import { LISTA_ESCALONADA } from '../componentes/movimiento/presets.datos.ts';
 import type { EntradaDelMenu, PropiedadesDelRiel } from './Riel.tsx';
 
 interface PropiedadesDelMenu extends PropiedadesDelRiel {

@@ -8,7 +8,7 @@ import {
   useState,
 } from 'react';
 import { createPortal } from 'react-dom';
-import { useEnCamino } from '../piezas/teclado/useEnCamino.ts';
+import { useEnCamino } from '../componentes/teclado/useEnCamino.ts';
 
 interface PropiedadesDeMostrador {
   visible: boolean;

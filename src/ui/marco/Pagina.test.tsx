@@ -1,7 +1,7 @@
 import { act, type ReactNode, useEffect } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type IdSeccion, SECCIONES } from '../../reglas/configuracion/secciones.ts';
-import { dibujar } from '../piezas/pruebas/dibujar.tsx';
+import { dibujar } from '../componentes/pruebas/dibujar.tsx';
 import { Pagina } from './Pagina.tsx';
 
 vi.mock('./Cabecera.tsx', () => ({ Cabecera: () => null }));

@@ -14,9 +14,9 @@ import { flushSync } from 'react-dom';
 import type { IdSeccion, Seccion } from '../../reglas/configuracion/secciones.ts';
 import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import { vieneVentana } from '../../state/navegacion/navegacion.ts';
-import { EnPantalla } from '../piezas/capas/EnPantalla.ts';
-import { TRANSICION_PAGINA } from '../piezas/movimiento/presets.datos.ts';
-import { useEnCamino } from '../piezas/teclado/useEnCamino.ts';
+import { EnPantalla } from '../componentes/capas/EnPantalla.ts';
+import { TRANSICION_PAGINA } from '../componentes/movimiento/presets.datos.ts';
+import { useEnCamino } from '../componentes/teclado/useEnCamino.ts';
 import { Cabecera } from './Cabecera.tsx';
 import { MostradorPreparado } from './MostradorPreparado.tsx';
 

@@ -1,9 +1,9 @@
 import { useIsPresent } from 'motion/react';
 import * as m from 'motion/react-m';
 import { type ReactNode, useRef } from 'react';
-import { useEscape } from '../piezas/capas/useEscape.ts';
-import { useFocoDeCapa } from '../piezas/capas/useFocoDeCapa.ts';
-import { CURVA_PRINCIPAL } from '../piezas/movimiento/presets.datos.ts';
+import { useEscape } from '../componentes/capas/useEscape.ts';
+import { useFocoDeCapa } from '../componentes/capas/useFocoDeCapa.ts';
+import { CURVA_PRINCIPAL } from '../componentes/movimiento/presets.datos.ts';
 import './Portada.css';
 
 export interface PropiedadesDePortada {

@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { IconCart } from '../piezas/iconos/iconos.ts';
-import { dibujar, uno } from '../piezas/pruebas/dibujar.tsx';
+import { IconCart } from '../componentes/iconos/iconos.ts';
+import { dibujar, uno } from '../componentes/pruebas/dibujar.tsx';
 import { type PropiedadesDelRiel, Riel } from './Riel.tsx';
 
 const MODULOS = [

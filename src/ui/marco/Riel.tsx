@@ -1,9 +1,9 @@
 import { AnimatePresence } from 'motion/react';
 import { type FocusEvent, useEffect, useState } from 'react';
 import { contarCon, iniciales } from '../../base/texto.ts';
-import { IconCart, IconLock, type Icono } from '../piezas/iconos/iconos.ts';
-import { RESORTE_FIRME } from '../piezas/movimiento/presets.datos.ts';
-import { usePastilla } from '../piezas/movimiento/usePastilla.ts';
+import { IconCart, IconLock, type Icono } from '../componentes/iconos/iconos.ts';
+import { RESORTE_FIRME } from '../componentes/movimiento/presets.datos.ts';
+import { usePastilla } from '../componentes/movimiento/usePastilla.ts';
 import { MenuConNombres } from './MenuConNombres.tsx';
 import { useMenuAlPasar } from './useMenuAlPasar.ts';
 import './Riel.css';

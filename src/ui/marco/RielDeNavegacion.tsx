@@ -15,7 +15,7 @@ import { useMenuPorGuia } from '../../state/guia.ts';
 import { usePonteVisto } from '../../state/ponteAlCorriente.ts';
 import { useStore, useStoreSinPrisa } from '../../state/publicar/useStore.tsx';
 import { useMenuForzado, useTutorialActivo } from '../../state/tutorial/tutorial.ts';
-import { useAhora } from '../piezas/comunes/useAhora.ts';
+import { useAhora } from '../componentes/comunes/useAhora.ts';
 import { Burbuja } from './Burbuja.tsx';
 import { BurbujaPonteAlCorriente } from './BurbujaPonteAlCorriente.tsx';
 import { ICONOS_DE_SECCION } from './iconosDeSeccion.datos.ts';

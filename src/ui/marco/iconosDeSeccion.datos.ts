@@ -12,7 +12,7 @@ import {
   IconSucursales,
   IconTruck,
   IconUsers,
-} from '../piezas/iconos/iconos.ts';
+} from '../componentes/iconos/iconos.ts';
 
 /** El dibujo de cada sección en el riel, en el menú y en el buscador. */
 export const ICONOS_DE_SECCION: Readonly<Record<IdSeccion, Icono>> = {

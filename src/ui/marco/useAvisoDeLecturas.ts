@@ -1,5 +1,5 @@
 import { useStore } from '../../state/publicar/useStore.tsx';
-import { useLecturasPerdidas } from '../piezas/lector/useLectorDeCodigos.ts';
+import { useLecturasPerdidas } from '../componentes/lector/useLectorDeCodigos.ts';
 
 /** Quien escanea no está mirando la pantalla: al voltear ve por qué sonó. */
 export function useAvisoDeLecturas(): void {

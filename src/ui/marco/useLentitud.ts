@@ -14,8 +14,8 @@ import {
 } from '../../state/apariencia/rendimientoVivo.ts';
 import { tutorialCorriendo } from '../../state/tutorial/ejemplos.ts';
 import { crearValorVivo, useValorVivo } from '../../state/valorVivo.ts';
-import { estaEnPantalla } from '../piezas/capas/EnPantalla.ts';
-import { capaDeArriba } from '../piezas/capas/pilaDeCapas.ts';
+import { estaEnPantalla } from '../componentes/capas/EnPantalla.ts';
+import { capaDeArriba } from '../componentes/capas/pilaDeCapas.ts';
 
 const PRUEBA_CADA_MS = 15_000;
 const CALMA_MS = 20_000;

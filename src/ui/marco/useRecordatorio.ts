@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { capaDeArriba } from '../piezas/capas/pilaDeCapas.ts';
+import { capaDeArriba } from '../componentes/capas/pilaDeCapas.ts';
 import { alturaEnElRiel } from './lugarEnElRiel.ts';
 
 export const RECORDATORIO_PRIMERO_MS = 15_000;

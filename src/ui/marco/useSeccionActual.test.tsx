@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
-import { dibujar, uno } from '../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../compartido/pruebas/tiendaDePrueba.tsx';
+import { dibujar, uno } from '../componentes/pruebas/dibujar.tsx';
 import { useSeccionActual } from './useSeccionActual.ts';
 
 const persona = (id: string, rol: Acceso['rol']) =>

@@ -14,9 +14,9 @@ import {
   useHayTour,
   useTutorialActivo,
 } from '../../state/tutorial/tutorial.ts';
-import { estaEnPantalla } from '../piezas/capas/EnPantalla.ts';
-import { capaDeArriba } from '../piezas/capas/pilaDeCapas.ts';
-import { oirTeclas } from '../piezas/teclado/teclado.ts';
+import { estaEnPantalla } from '../componentes/capas/EnPantalla.ts';
+import { capaDeArriba } from '../componentes/capas/pilaDeCapas.ts';
+import { oirTeclas } from '../componentes/teclado/teclado.ts';
 
 declare global {
   /** Quien prueba el programa no quiere que le hablen: solo empiezan los que pide. */

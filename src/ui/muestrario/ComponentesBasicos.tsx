@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { PROMOS_PREDEFINIDAS } from '../../reglas/promociones/opciones.datos.ts';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { Campo, Entrada } from '../piezas/controles/Campo.tsx';
-import { Ficha, NotaDeEfecto } from '../piezas/controles/Ficha.tsx';
-import { Interruptor } from '../piezas/controles/Interruptor.tsx';
-import { ChipDeOpcion, Chips, Opciones } from '../piezas/controles/Opciones.tsx';
-import { Pestanas } from '../piezas/controles/Pestanas.tsx';
-import { NombreConFinal } from '../piezas/datos/NombreConFinal.tsx';
-import { CampoDinero } from '../piezas/dinero/CampoDinero.tsx';
-import { Rotulo } from '../piezas/dinero/Cifra.tsx';
-import { IconEdit, IconPlus, IconScan } from '../piezas/iconos/iconos.ts';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { Campo, Entrada } from '../componentes/controles/Campo.tsx';
+import { Ficha, NotaDeEfecto } from '../componentes/controles/Ficha.tsx';
+import { Interruptor } from '../componentes/controles/Interruptor.tsx';
+import { ChipDeOpcion, Chips, Opciones } from '../componentes/controles/Opciones.tsx';
+import { Pestanas } from '../componentes/controles/Pestanas.tsx';
+import { NombreConFinal } from '../componentes/datos/NombreConFinal.tsx';
+import { CampoDinero } from '../componentes/dinero/CampoDinero.tsx';
+import { Rotulo } from '../componentes/dinero/Cifra.tsx';
+import { IconEdit, IconPlus, IconScan } from '../componentes/iconos/iconos.ts';
 
 const BILLETES = [20, 50, 100, 200, 500, 1000] as const;
 

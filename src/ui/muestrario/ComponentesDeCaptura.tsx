@@ -1,16 +1,22 @@
 import { useState } from 'react';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { Entrada } from '../piezas/controles/Campo.tsx';
-import { Casilla } from '../piezas/controles/Casilla.tsx';
-import { ElegirVarios } from '../piezas/controles/ElegirVarios.tsx';
-import { Chips } from '../piezas/controles/Opciones.tsx';
-import { Segmentos } from '../piezas/controles/Segmentos.tsx';
-import { IconDrop } from '../piezas/iconos/iconos.ts';
-import { Columna, Columnas, FichaDeArriba, Resumen, TituloDePaso } from '../piezas/ventanas/Columnas.tsx';
-import { Confirmar } from '../piezas/ventanas/Confirmar.tsx';
-import { PasosAUnLado } from '../piezas/ventanas/PasosAUnLado.tsx';
-import { useCaptura } from '../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../piezas/ventanas/VentanaDeCaptura.tsx';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { Entrada } from '../componentes/controles/Campo.tsx';
+import { Casilla } from '../componentes/controles/Casilla.tsx';
+import { ElegirVarios } from '../componentes/controles/ElegirVarios.tsx';
+import { Chips } from '../componentes/controles/Opciones.tsx';
+import { Segmentos } from '../componentes/controles/Segmentos.tsx';
+import { IconDrop } from '../componentes/iconos/iconos.ts';
+import {
+  Columna,
+  Columnas,
+  FichaDeArriba,
+  Resumen,
+  TituloDePaso,
+} from '../componentes/ventanas/Columnas.tsx';
+import { Confirmar } from '../componentes/ventanas/Confirmar.tsx';
+import { PasosAUnLado } from '../componentes/ventanas/PasosAUnLado.tsx';
+import { useCaptura } from '../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../componentes/ventanas/VentanaDeCaptura.tsx';
 
 type Abierta = 'merma' | 'varios' | 'pasos' | 'confirmar' | 'borrar' | null;
 

@@ -1,9 +1,9 @@
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { Ficha } from '../piezas/controles/Ficha.tsx';
-import { CifrasDeCuenta } from '../piezas/datos/CifrasDeCuenta.tsx';
-import { Barra, DatoDeResumen, Kpi } from '../piezas/datos/Datos.tsx';
-import { Vacio } from '../piezas/datos/Vacio.tsx';
-import { IconAlert, IconBook, IconBox, IconDrop, IconTag } from '../piezas/iconos/iconos.ts';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { Ficha } from '../componentes/controles/Ficha.tsx';
+import { CifrasDeCuenta } from '../componentes/datos/CifrasDeCuenta.tsx';
+import { Barra, DatoDeResumen, Kpi } from '../componentes/datos/Datos.tsx';
+import { Vacio } from '../componentes/datos/Vacio.tsx';
+import { IconAlert, IconBook, IconBox, IconDrop, IconTag } from '../componentes/iconos/iconos.ts';
 
 export const ComponentesDeDatos = () => (
   <>

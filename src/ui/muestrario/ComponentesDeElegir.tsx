@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../piezas/controles/Ajustes.tsx';
-import { Campo } from '../piezas/controles/Campo.tsx';
-import { Interruptor } from '../piezas/controles/Interruptor.tsx';
-import { Opciones } from '../piezas/controles/Opciones.tsx';
-import { Pregunta } from '../piezas/controles/Pregunta.tsx';
-import { Selector } from '../piezas/controles/Selector.tsx';
-import { SelectorDeOrden } from '../piezas/controles/SelectorDeOrden.tsx';
-import { SelectorEnCuadricula } from '../piezas/controles/SelectorEnCuadricula.tsx';
-import { SelectorPeriodo } from '../temas/periodo/SelectorPeriodo.tsx';
+import { SelectorPeriodo } from '../compartido/periodo/SelectorPeriodo.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../componentes/controles/Ajustes.tsx';
+import { Campo } from '../componentes/controles/Campo.tsx';
+import { Interruptor } from '../componentes/controles/Interruptor.tsx';
+import { Opciones } from '../componentes/controles/Opciones.tsx';
+import { Pregunta } from '../componentes/controles/Pregunta.tsx';
+import { Selector } from '../componentes/controles/Selector.tsx';
+import { SelectorDeOrden } from '../componentes/controles/SelectorDeOrden.tsx';
+import { SelectorEnCuadricula } from '../componentes/controles/SelectorEnCuadricula.tsx';
 
 const CATEGORIAS = ['Bebidas', 'Abarrotes', 'Lácteos y huevo', 'Limpieza'];
 const PROVEEDORES = [

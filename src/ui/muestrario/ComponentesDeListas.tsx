@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { formatearPesos } from '../../base/formatos.ts';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { Ficha } from '../piezas/controles/Ficha.tsx';
-import { Avance } from '../piezas/datos/Avance.tsx';
-import { AzulejoIcono } from '../piezas/datos/Datos.tsx';
-import { Iniciales } from '../piezas/datos/Iniciales.tsx';
-import { Panel } from '../piezas/datos/Panel.tsx';
-import { CifraDeRenglon, Renglon, Renglones } from '../piezas/datos/Renglones.tsx';
-import { Vacio } from '../piezas/datos/Vacio.tsx';
-import { Rotulo } from '../piezas/dinero/Cifra.tsx';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { Ficha } from '../componentes/controles/Ficha.tsx';
+import { Avance } from '../componentes/datos/Avance.tsx';
+import { AzulejoIcono } from '../componentes/datos/Datos.tsx';
+import { Iniciales } from '../componentes/datos/Iniciales.tsx';
+import { Panel } from '../componentes/datos/Panel.tsx';
+import { CifraDeRenglon, Renglon, Renglones } from '../componentes/datos/Renglones.tsx';
+import { Vacio } from '../componentes/datos/Vacio.tsx';
+import { Rotulo } from '../componentes/dinero/Cifra.tsx';
 import {
   IconBox,
   IconChevronDerecha,
@@ -16,11 +16,11 @@ import {
   IconImprimir,
   IconPlus,
   IconTrash,
-} from '../piezas/iconos/iconos.ts';
-import { BarraDeLista } from '../piezas/listas/BarraDeLista.tsx';
-import { Menu } from '../piezas/listas/Menu.tsx';
-import { type ColumnaDeTabla, Tabla } from '../piezas/listas/Tabla.tsx';
-import { useLista } from '../piezas/listas/useLista.ts';
+} from '../componentes/iconos/iconos.ts';
+import { BarraDeLista } from '../componentes/listas/BarraDeLista.tsx';
+import { Menu } from '../componentes/listas/Menu.tsx';
+import { type ColumnaDeTabla, Tabla } from '../componentes/listas/Tabla.tsx';
+import { useLista } from '../componentes/listas/useLista.ts';
 import { MesesDeMuestra } from './MesesDeMuestra.tsx';
 
 interface Producto {

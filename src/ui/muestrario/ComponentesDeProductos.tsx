@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { preciosPorParte, preciosPorParteVacios } from '../../reglas/productos/preciosPorParte.ts';
 import { ProveedorDeTienda } from '../../state/publicar/useStore.tsx';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { CamposDeCategoria } from '../temas/productos/CamposDeCategoria.tsx';
-import { ElegirProducto } from '../temas/productos/ElegirProducto.tsx';
-import { PreciosPorMedida } from '../temas/productos/PreciosPorMedida.tsx';
-import { ProductoNuevo } from '../temas/productos/ProductoNuevo.tsx';
-import { SelectorDeProveedor } from '../temas/productos/SelectorDeProveedor.tsx';
+import { CamposDeCategoria } from '../compartido/productos/CamposDeCategoria.tsx';
+import { ElegirProducto } from '../compartido/productos/ElegirProducto.tsx';
+import { PreciosPorMedida } from '../compartido/productos/PreciosPorMedida.tsx';
+import { ProductoNuevo } from '../compartido/productos/ProductoNuevo.tsx';
+import { SelectorDeProveedor } from '../compartido/productos/SelectorDeProveedor.tsx';
+import { Boton } from '../componentes/controles/Boton.tsx';
 import { TIENDA_DE_MUESTRA } from './tiendaDeMuestra.ts';
 
 /** Los buscadores de productos y proveedores, con la tienda de demostración detrás. */

@@ -4,15 +4,15 @@ import { calcularCantidadMerma } from '../../reglas/existencias/mermas.ts';
 import { unidadesParaMerma } from '../../reglas/existencias/unidadesDeMerma.ts';
 import { MAX_SELECCION } from '../../reglas/productos/seleccion.ts';
 import { ProveedorDeTienda, useStore } from '../../state/publicar/useStore.tsx';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { useCaptura } from '../piezas/ventanas/useCaptura.ts';
-import { capturaDeReabasto } from '../temas/surtido/capturaDeReabasto.ts';
-import { DevolucionesEnEspera } from '../temas/surtido/DevolucionesEnEspera.tsx';
-import { IntercambioConProveedor } from '../temas/surtido/IntercambioConProveedor.tsx';
-import { IntercambiosYSaldos } from '../temas/surtido/IntercambiosYSaldos.tsx';
-import { Reabastecer } from '../temas/surtido/Reabastecer.tsx';
-import { ReabastecerVarios } from '../temas/surtido/ReabastecerVarios.tsx';
-import { UnidadesDeMerma } from '../temas/surtido/UnidadesDeMerma.tsx';
+import { capturaDeReabasto } from '../compartido/surtido/capturaDeReabasto.ts';
+import { DevolucionesEnEspera } from '../compartido/surtido/DevolucionesEnEspera.tsx';
+import { IntercambioConProveedor } from '../compartido/surtido/IntercambioConProveedor.tsx';
+import { IntercambiosYSaldos } from '../compartido/surtido/IntercambiosYSaldos.tsx';
+import { Reabastecer } from '../compartido/surtido/Reabastecer.tsx';
+import { ReabastecerVarios } from '../compartido/surtido/ReabastecerVarios.tsx';
+import { UnidadesDeMerma } from '../compartido/surtido/UnidadesDeMerma.tsx';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { useCaptura } from '../componentes/ventanas/useCaptura.ts';
 import { TIENDA_DE_MUESTRA } from './tiendaDeMuestra.ts';
 
 /** Lo que llega, lo que un proveedor tiene pendiente y las maneras de contar una merma. */

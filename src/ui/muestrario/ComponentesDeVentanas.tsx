@@ -1,19 +1,26 @@
 import { useState } from 'react';
+import { avisarHecho } from '../componentes/avisos/avisoHecho.ts';
+import { CapaDeHecho } from '../componentes/avisos/CapaDeHecho.tsx';
+import { ListaDeToasts, type ToastVisible } from '../componentes/avisos/ListaDeToasts.tsx';
+import { Boton } from '../componentes/controles/Boton.tsx';
+import { Campo, Entrada } from '../componentes/controles/Campo.tsx';
+import { Interruptor } from '../componentes/controles/Interruptor.tsx';
+import { Opciones } from '../componentes/controles/Opciones.tsx';
+import { Selector } from '../componentes/controles/Selector.tsx';
+import { CampoDinero } from '../componentes/dinero/CampoDinero.tsx';
+import { Cifra } from '../componentes/dinero/Cifra.tsx';
+import {
+  IconBanco,
+  IconBook,
+  IconCash,
+  IconCheck,
+  IconScan,
+  IconTarjeta,
+} from '../componentes/iconos/iconos.ts';
+import { useLectorDeCodigos, useLecturasPerdidas } from '../componentes/lector/useLectorDeCodigos.ts';
+import { Confirmar } from '../componentes/ventanas/Confirmar.tsx';
+import { Modal } from '../componentes/ventanas/Modal.tsx';
 import { AvisoDeAgotado, AvisoLentitud, AvisosAlPie } from '../marco/AvisosAlPie.tsx';
-import { avisarHecho } from '../piezas/avisos/avisoHecho.ts';
-import { CapaDeHecho } from '../piezas/avisos/CapaDeHecho.tsx';
-import { ListaDeToasts, type ToastVisible } from '../piezas/avisos/ListaDeToasts.tsx';
-import { Boton } from '../piezas/controles/Boton.tsx';
-import { Campo, Entrada } from '../piezas/controles/Campo.tsx';
-import { Interruptor } from '../piezas/controles/Interruptor.tsx';
-import { Opciones } from '../piezas/controles/Opciones.tsx';
-import { Selector } from '../piezas/controles/Selector.tsx';
-import { CampoDinero } from '../piezas/dinero/CampoDinero.tsx';
-import { Cifra } from '../piezas/dinero/Cifra.tsx';
-import { IconBanco, IconBook, IconCash, IconCheck, IconScan, IconTarjeta } from '../piezas/iconos/iconos.ts';
-import { useLectorDeCodigos, useLecturasPerdidas } from '../piezas/lector/useLectorDeCodigos.ts';
-import { Confirmar } from '../piezas/ventanas/Confirmar.tsx';
-import { Modal } from '../piezas/ventanas/Modal.tsx';
 
 const AVISOS: ToastVisible[] = [
   { id: 1, texto: 'Frijol negro 1 kg agregado', tipo: 'ok' },

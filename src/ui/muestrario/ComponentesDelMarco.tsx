@@ -5,10 +5,10 @@ import {
   SECCIONES_DEL_MENU,
   type Seccion,
 } from '../../reglas/configuracion/secciones.ts';
+import { IconAlert } from '../componentes/iconos/iconos.ts';
 import { Burbuja } from '../marco/Burbuja.tsx';
 import { ICONOS_DE_SECCION } from '../marco/iconosDeSeccion.datos.ts';
 import { Riel } from '../marco/Riel.tsx';
-import { IconAlert } from '../piezas/iconos/iconos.ts';
 
 const PENDIENTES: Record<string, number> = { fiado: 3, abastecimiento: 12 };
 const conIcono = (seccion: Seccion) => ({

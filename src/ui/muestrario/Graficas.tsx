@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { OCULTO } from '../../base/formatos.ts';
-import { ChipDeOpcion } from '../piezas/controles/Opciones.tsx';
-import { Panel } from '../piezas/datos/Panel.tsx';
-import { PiezaDibujada } from '../temas/mesa/vistas/VistaPieza.tsx';
-import { rotuloDePieza } from '../temas/mesa/vistas/vistasPieza.tsx';
-import { CANTIDADES, type Cantidad, piezasDeMuestra } from '../temas/pruebas/piezasCalculadas.datos.ts';
+import { PiezaDibujada } from '../compartido/mesa/vistas/VistaPieza.tsx';
+import { rotuloDePieza } from '../compartido/mesa/vistas/vistasPieza.tsx';
+import { CANTIDADES, type Cantidad, piezasDeMuestra } from '../compartido/pruebas/piezasCalculadas.datos.ts';
+import { ChipDeOpcion } from '../componentes/controles/Opciones.tsx';
+import { Panel } from '../componentes/datos/Panel.tsx';
 
 const PEDIDA = new URLSearchParams(location.search).get('datos') as Cantidad | null;
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { aMedianoche, sumarDias } from '../../base/fechas.ts';
 import { type Tramo, tocarDia } from '../../reglas/periodo/calendario.ts';
-import { Panel } from '../piezas/datos/Panel.tsx';
-import { Mes } from '../temas/periodo/Mes.tsx';
+import { Mes } from '../compartido/periodo/Mes.tsx';
+import { Panel } from '../componentes/datos/Panel.tsx';
 
 export function MesesDeMuestra() {
   const hoy = aMedianoche(new Date());

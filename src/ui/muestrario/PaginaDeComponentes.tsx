@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
+import { Movimiento } from '../componentes/movimiento/Movimiento.tsx';
 import { soltarArranque } from '../marco/arranque.ts';
 import { BarraTitulo } from '../marco/BarraTitulo.tsx';
-import { Movimiento } from '../piezas/movimiento/Movimiento.tsx';
 import { Componentes } from './Componentes.tsx';
 import '../marco/Marco.css';
 

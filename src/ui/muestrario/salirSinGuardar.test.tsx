@@ -5,19 +5,19 @@ import type { Corte } from '../../base/tipos/caja.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import { producto, proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import { fijarTutorialCorriendo } from '../../state/tutorial/ejemplos.ts';
+import { AperturaDeCaja } from '../compartido/caja/AperturaDeCaja.tsx';
+import { DialogoCorregirArqueo } from '../compartido/caja/DialogoCorregirArqueo.tsx';
+import { PagarAProveedor } from '../compartido/dinero/PagarAProveedor.tsx';
+import { abrirTienda } from '../compartido/pruebas/tiendaDePrueba.tsx';
+import { IntercambioConProveedor } from '../compartido/surtido/IntercambioConProveedor.tsx';
+import { boton, dibujar, escribir, teclear, tocar, uno } from '../componentes/pruebas/dibujar.tsx';
 import { CambiarMiContrasena } from '../marco/acceso/CambiarMiContrasena.tsx';
-import { boton, dibujar, escribir, teclear, tocar, uno } from '../piezas/pruebas/dibujar.tsx';
 import { DialogoAbono } from '../secciones/fiado/DialogoAbono.tsx';
 import { DialogoRetiroDelDueno } from '../secciones/flujo-caja/gastos/DialogoRetiroDelDueno.tsx';
 import { DeclararMerma } from '../secciones/inventario/movimientos/DeclararMerma.tsx';
 import { PesarOContar } from '../secciones/inventario/movimientos/PesarOContar.tsx';
 import { EditarProductos } from '../secciones/inventario/productos/EditarProductos.tsx';
 import { DialogosDeComputadora } from '../secciones/sucursales/DialogosDeComputadora.tsx';
-import { AperturaDeCaja } from '../temas/caja/AperturaDeCaja.tsx';
-import { DialogoCorregirArqueo } from '../temas/caja/DialogoCorregirArqueo.tsx';
-import { PagarAProveedor } from '../temas/dinero/PagarAProveedor.tsx';
-import { abrirTienda } from '../temas/pruebas/tiendaDePrueba.tsx';
-import { IntercambioConProveedor } from '../temas/surtido/IntercambioConProveedor.tsx';
 
 const TIENDA = {
   productos: [producto()],

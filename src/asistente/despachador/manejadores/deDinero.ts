@@ -5,7 +5,7 @@ import { type Dicho, loPendiente, numeroDicho } from '../../../reglas/palabras/d
 import { numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
 import { resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
 import { numeroFinito, numeroPositivo, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
-import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
+import { unaDe } from '../../../ui/compartido/guiado/lecturas.ts';
 import { registrosBorrables } from '../../flujos/eliminar.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Argumentos, Manejador } from '../tipos.ts';

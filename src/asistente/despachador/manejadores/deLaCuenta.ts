@@ -1,6 +1,6 @@
 import { nombreDicho, telefonoDicho } from '../../../reglas/palabras/dicho.ts';
 import { resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
-import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
+import { unaDe } from '../../../ui/compartido/guiado/lecturas.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';
 import { pideQueMande } from './contradicciones.ts';

@@ -3,7 +3,7 @@ import { porQueNoPasa } from '../../../reglas/configuracion/secciones.ts';
 import { nombreDicho, telefonoDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
 import { resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
 import { valorUtil } from '../../../reglas/palabras/valorUtil.ts';
-import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
+import { unaDe } from '../../../ui/compartido/guiado/lecturas.ts';
 import { ACCIONES_APARATO } from '../../flujos/aparato.datos.ts';
 import { lineaSuelta, lineasDe } from '../../flujos/leerTicket.ts';
 import { abrirFlujo, rechazoPorRegla } from '../abrirFlujo.ts';

@@ -11,7 +11,7 @@ import {
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { numeroFinito, numeroPositivo } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
-import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
+import { unaDe } from '../../../ui/compartido/guiado/lecturas.ts';
 import { solicitudesPendientes } from '../../flujos/solicitud.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';

@@ -6,7 +6,7 @@ import { type Resolucion, resolverEntidad } from '../../../reglas/palabras/resol
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { numeroPositivo, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
-import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
+import { unaDe } from '../../../ui/compartido/guiado/lecturas.ts';
 import { sonGramos, sonPiezasSueltas } from './contradicciones.ts';
 import {
   esDeLosQueHabia,

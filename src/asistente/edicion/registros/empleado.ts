@@ -3,7 +3,7 @@ import { NOMBRES_ROL } from '../../../reglas/accesos/accesos.datos.ts';
 import { validarAcceso } from '../../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import { sesionActual } from '../../../state/sesion/sesion.ts';
-import type { OpcionGuiada } from '../../../ui/temas/guiado/campos/Elegir.tsx';
+import type { OpcionGuiada } from '../../../ui/compartido/guiado/campos/Elegir.tsx';
 import type { ClavesDe } from '../campos.datos.ts';
 import { opcionDicha } from '../lectura.ts';
 import { otroConElMismoNombre } from '../nombres.ts';

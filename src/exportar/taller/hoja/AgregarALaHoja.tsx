@@ -3,10 +3,10 @@ import { CUADROS_HECHOS, FORMAS_GRAFICA } from '../../../reglas/taller/catalogos
 import { nuevoElemento } from '../../../reglas/taller/crear.ts';
 import { plantillasTaller } from '../../../reglas/taller/plantillas.ts';
 import type { ContextoDeHoja, ElementoLienzo, TipoElemento } from '../../../reglas/taller/tipos.ts';
-import { useApretarFuera } from '../../../ui/piezas/capas/useApretarFuera.ts';
-import { useEscape } from '../../../ui/piezas/capas/useEscape.ts';
-import { Boton } from '../../../ui/piezas/controles/Boton.tsx';
-import { IconChevron } from '../../../ui/piezas/iconos/iconos.ts';
+import { useApretarFuera } from '../../../ui/componentes/capas/useApretarFuera.ts';
+import { useEscape } from '../../../ui/componentes/capas/useEscape.ts';
+import { Boton } from '../../../ui/componentes/controles/Boton.tsx';
+import { IconChevron } from '../../../ui/componentes/iconos/iconos.ts';
 import { IconoForma } from './IconoForma.tsx';
 
 export type Desplegable = 'forma' | 'mesa' | 'plantillas';

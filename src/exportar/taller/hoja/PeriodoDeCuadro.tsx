@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { PERIODOS_TALLER } from '../../../reglas/taller/catalogos.datos.ts';
 import { nuevoPeriodoTaller } from '../../../reglas/taller/crear.ts';
-import { ChipDeOpcion } from '../../../ui/piezas/controles/Opciones.tsx';
-import { VentanaDeCaptura } from '../../../ui/piezas/ventanas/VentanaDeCaptura.tsx';
-import type { PropiedadesDeAsistente } from '../../../ui/temas/taller/asistente/AsistenteDeDatos.tsx';
+import type { PropiedadesDeAsistente } from '../../../ui/compartido/taller/asistente/AsistenteDeDatos.tsx';
+import { ChipDeOpcion } from '../../../ui/componentes/controles/Opciones.tsx';
+import { VentanaDeCaptura } from '../../../ui/componentes/ventanas/VentanaDeCaptura.tsx';
 
 /** Un cuadro ya hecho solo se cambia de periodo. */
 export function PeriodoDeCuadro({ el, onListo, onCerrar }: Omit<PropiedadesDeAsistente, 'contexto'>) {

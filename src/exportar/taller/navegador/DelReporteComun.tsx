@@ -5,7 +5,7 @@ import { PERIODOS_TALLER } from '../../../reglas/taller/catalogos.datos.ts';
 import { nuevoIdTaller, nuevoPeriodoTaller } from '../../../reglas/taller/crear.ts';
 import { resolverPeriodoTaller } from '../../../reglas/taller/periodos.ts';
 import type { TipoPeriodoTaller } from '../../../reglas/taller/tipos.ts';
-import { ChipDeOpcion } from '../../../ui/piezas/controles/Opciones.tsx';
+import { ChipDeOpcion } from '../../../ui/componentes/controles/Opciones.tsx';
 import type { DocumentoEnUso } from '../useDocumentoTaller.ts';
 import { Cabeza, Tarjeta } from './piezas.tsx';
 

@@ -2,8 +2,8 @@ import { contarCon } from '../../../base/texto.ts';
 import { nombreDeQuien, productosDeCategoria } from '../../../reglas/taller/quienes.ts';
 import type { EntradaDeRuta } from '../../../reglas/taller/tipos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../ui/piezas/controles/Boton.tsx';
-import { SelectorDeEntidades } from '../../../ui/temas/taller/SelectorDeEntidades.tsx';
+import { SelectorDeEntidades } from '../../../ui/compartido/taller/SelectorDeEntidades.tsx';
+import { Boton } from '../../../ui/componentes/controles/Boton.tsx';
 import { Cabeza, PieDeEleccion, type PropiedadesDeElegir } from './piezas.tsx';
 
 /** Más nombres que estos no caben en un título. */

@@ -1,7 +1,7 @@
 import { nombreDeQuien } from '../../../reglas/taller/quienes.ts';
 import type { OpcionDeSeccion, SeccionTaller } from '../../../reglas/taller/secciones.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { SelectorDeEntidades } from '../../../ui/temas/taller/SelectorDeEntidades.tsx';
+import { SelectorDeEntidades } from '../../../ui/compartido/taller/SelectorDeEntidades.tsx';
 import { NOMBRES_EN_TITULO } from './ElegirProductos.tsx';
 import { Cabeza, PieDeEleccion, type PropiedadesDeElegir, Tarjeta } from './piezas.tsx';
 

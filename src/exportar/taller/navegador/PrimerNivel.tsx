@@ -6,8 +6,8 @@ import {
 } from '../../../reglas/taller/secciones.datos.ts';
 import type { EntradaDeRuta } from '../../../reglas/taller/tipos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { ChipDeOpcion } from '../../../ui/piezas/controles/Opciones.tsx';
-import { AzulejoIcono } from '../../../ui/piezas/datos/Datos.tsx';
+import { ChipDeOpcion } from '../../../ui/componentes/controles/Opciones.tsx';
+import { AzulejoIcono } from '../../../ui/componentes/datos/Datos.tsx';
 import {
   IconBook,
   IconBox,
@@ -19,7 +19,7 @@ import {
   IconPlus,
   IconTag,
   IconTruck,
-} from '../../../ui/piezas/iconos/iconos.ts';
+} from '../../../ui/componentes/iconos/iconos.ts';
 import { Cabeza, pasoDeSeccion } from './piezas.tsx';
 
 const ICONOS: Record<string, Icono> = {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { SeccionTaller } from '../../../reglas/taller/secciones.datos.ts';
 import type { EntradaDeRuta } from '../../../reglas/taller/tipos.ts';
-import { Boton } from '../../../ui/piezas/controles/Boton.tsx';
+import { Boton } from '../../../ui/componentes/controles/Boton.tsx';
 import type { AbrirHoja } from '../tipos.ts';
 
 export const pasoDeSeccion = ({ id, nombre }: SeccionTaller): EntradaDeRuta => ({

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Boton } from '../../../ui/piezas/controles/Boton.tsx';
+import { Boton } from '../../../ui/componentes/controles/Boton.tsx';
 
 interface Propiedades {
   cuantos: number;

@@ -2,8 +2,8 @@ import { type CSSProperties, type KeyboardEvent, useRef, useState } from 'react'
 import { actualizarNodo, SIN_TITULO } from '../../../reglas/taller/arbol.ts';
 import { resumenDeNodo } from '../../../reglas/taller/resumenDeNodo.ts';
 import type { CarpetaTaller, HojaTaller, NodoTaller } from '../../../reglas/taller/tipos.ts';
-import { useAhora } from '../../../ui/piezas/comunes/useAhora.ts';
-import { Menu } from '../../../ui/piezas/listas/Menu.tsx';
+import { useAhora } from '../../../ui/componentes/comunes/useAhora.ts';
+import { Menu } from '../../../ui/componentes/listas/Menu.tsx';
 import type { DocumentoEnUso } from '../useDocumentoTaller.ts';
 import { opcionesDeNodo } from './opcionesDeNodo.ts';
 import type { Arrastre } from './useArrastre.ts';

@@ -8,8 +8,8 @@ import {
   sacarDeCarpeta,
 } from '../../../reglas/taller/arbol.ts';
 import type { HojaTaller, NodoTaller } from '../../../reglas/taller/tipos.ts';
-import { Boton } from '../../../ui/piezas/controles/Boton.tsx';
-import { IconEye } from '../../../ui/piezas/iconos/iconos.ts';
+import { Boton } from '../../../ui/componentes/controles/Boton.tsx';
+import { IconEye } from '../../../ui/componentes/iconos/iconos.ts';
 import type { DocumentoEnUso } from '../useDocumentoTaller.ts';
 import { AgruparElegidos } from './AgruparElegidos.tsx';
 import { RenglonDeNodo } from './RenglonDeNodo.tsx';

@@ -3,10 +3,10 @@ import { SIN_TITULO } from '../../../reglas/taller/arbol.ts';
 import { resolverPeriodoTaller } from '../../../reglas/taller/periodos.ts';
 import { resumenDeNodo } from '../../../reglas/taller/resumenDeNodo.ts';
 import type { HojaTaller, NodoComun, NodoTaller } from '../../../reglas/taller/tipos.ts';
-import { useMientrasSeVa } from '../../../ui/piezas/comunes/useMientrasSeVa.ts';
-import { Boton } from '../../../ui/piezas/controles/Boton.tsx';
-import { Modal } from '../../../ui/piezas/ventanas/Modal.tsx';
-import { EditorLienzo } from '../../../ui/temas/taller/lienzo/EditorLienzo.tsx';
+import { EditorLienzo } from '../../../ui/compartido/taller/lienzo/EditorLienzo.tsx';
+import { useMientrasSeVa } from '../../../ui/componentes/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../../ui/componentes/controles/Boton.tsx';
+import { Modal } from '../../../ui/componentes/ventanas/Modal.tsx';
 
 interface Propiedades {
   nodo: NodoTaller | null;

@@ -7,7 +7,7 @@ import {
   sacarDeCarpeta,
 } from '../../../reglas/taller/arbol.ts';
 import type { HojaTaller, NodoTaller } from '../../../reglas/taller/tipos.ts';
-import type { GrupoDeMenu, OpcionDeMenu } from '../../../ui/piezas/listas/Menu.tsx';
+import type { GrupoDeMenu, OpcionDeMenu } from '../../../ui/componentes/listas/Menu.tsx';
 import type { DocumentoEnUso } from '../useDocumentoTaller.ts';
 
 interface Propiedades {

@@ -3,10 +3,10 @@ import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import { seguirDentro } from '../../../state/accesos/miContrasena.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tocarSesion, useSesion } from '../../../state/sesion/sesionDeAcceso.ts';
-import { Campo } from '../../piezas/controles/Campo.tsx';
-import { IconCheck } from '../../piezas/iconos/iconos.ts';
-import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { Campo } from '../../componentes/controles/Campo.tsx';
+import { IconCheck } from '../../componentes/iconos/iconos.ts';
+import { useCaptura } from '../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { MedidorContrasena } from './MedidorContrasena.tsx';
 
 const SIN_PASE =

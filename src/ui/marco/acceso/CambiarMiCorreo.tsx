@@ -2,10 +2,10 @@ import { CORREO_NO_VALIDO, esCorreoValido } from '../../../reglas/accesos/campos
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tocarSesion, useSesion } from '../../../state/sesion/sesionDeAcceso.ts';
-import { Campo } from '../../piezas/controles/Campo.tsx';
-import { IconCheck } from '../../piezas/iconos/iconos.ts';
-import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { Campo } from '../../componentes/controles/Campo.tsx';
+import { IconCheck } from '../../componentes/iconos/iconos.ts';
+import { useCaptura } from '../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../componentes/ventanas/VentanaDeCaptura.tsx';
 
 export function CambiarMiCorreo({ open, onClose }: { open: boolean; onClose: () => void }) {
   const sesion = useSesion();

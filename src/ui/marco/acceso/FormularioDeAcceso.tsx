@@ -1,6 +1,6 @@
 import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
-import { Boton, type PropiedadesDeBoton } from '../../piezas/controles/Boton.tsx';
-import { type ErrorConTono, LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
+import { Boton, type PropiedadesDeBoton } from '../../componentes/controles/Boton.tsx';
+import { type ErrorConTono, LineaDeError } from '../../componentes/controles/LineaDeError.tsx';
 
 /** Lo que cada paso recibe para decir qué salió mal. */
 export interface PasoConError {

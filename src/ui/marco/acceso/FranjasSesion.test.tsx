@@ -2,9 +2,9 @@ import { expect, it, vi } from 'vitest';
 import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
 import type { IdPermiso } from '../../../reglas/configuracion/permisos.datos.ts';
-import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { dibujar } from '../../componentes/pruebas/dibujar.tsx';
+import { Modal } from '../../componentes/ventanas/Modal.tsx';
 import { FranjasSesion } from './FranjasSesion.tsx';
 
 const LUZ = { id: 'luz', nombre: 'Luz', rol: 'dueno', activo: true, tieneContrasena: true } as Acceso;

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tocarSesion } from '../../../state/sesion/sesion.ts';
-import { Franja } from '../../piezas/avisos/Franja.tsx';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconAlert, IconCheck, IconLock, IconX } from '../../piezas/iconos/iconos.ts';
+import { Franja } from '../../componentes/avisos/Franja.tsx';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { IconAlert, IconCheck, IconLock, IconX } from '../../componentes/iconos/iconos.ts';
 import { CambiarMiContrasena } from './CambiarMiContrasena.tsx';
 import { CambiarMiCorreo } from './CambiarMiCorreo.tsx';
 import { TrasElCorte } from './TrasElCorte.tsx';

@@ -1,6 +1,6 @@
 import { LIMITES_ACCESO } from '../../../reglas/accesos/accesos.datos.ts';
 import { revisarContrasena } from '../../../reglas/accesos/campos.ts';
-import { IconAlert, IconCheck, IconX } from '../../piezas/iconos/iconos.ts';
+import { IconAlert, IconCheck, IconX } from '../../componentes/iconos/iconos.ts';
 import './MedidorContrasena.css';
 
 const CORTA = `Sirve, pero es corta: con ${LIMITES_ACCESO.contrasenaRecomendada} o más caracteres es mucho más difícil de adivinar.`;

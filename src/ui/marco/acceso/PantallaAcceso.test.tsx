@@ -4,9 +4,9 @@ import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
 import { seguirDentro } from '../../../state/accesos/miContrasena.ts';
 import { cobroAbierto } from '../../../state/cobroAbierto.ts';
 import { iniciarSesion, sesionActual } from '../../../state/sesion/sesion.ts';
-import { useAntesDeSalir } from '../../piezas/capas/salirDelPrograma.ts';
-import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { useAntesDeSalir } from '../../componentes/capas/salirDelPrograma.ts';
+import { dibujar } from '../../componentes/pruebas/dibujar.tsx';
 import { PantallaAcceso } from './PantallaAcceso.tsx';
 
 const LUIS = { id: 'luis', nombre: 'Luis', rol: 'empleado', activo: true, tieneContrasena: true } as Acceso;

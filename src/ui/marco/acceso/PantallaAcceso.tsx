@@ -4,7 +4,7 @@ import { sigueSuContrasena } from '../../../reglas/accesos/contrasenaVigente.ts'
 import { useCambiandoMiContrasena } from '../../../state/accesos/miContrasena.ts';
 import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useAlgoAMedias } from '../../piezas/capas/salirDelPrograma.ts';
+import { useAlgoAMedias } from '../../componentes/capas/salirDelPrograma.ts';
 import { Portada } from '../Portada.tsx';
 import { useAtendiendo } from '../useAtendiendo.ts';
 import { PasosDeAcceso } from './PasosDeAcceso.tsx';

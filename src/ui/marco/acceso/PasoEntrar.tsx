@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconEye, IconEyeOff } from '../../piezas/iconos/iconos.ts';
-import { pitidoDeError } from '../../piezas/lector/pitido.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { IconEye, IconEyeOff } from '../../componentes/iconos/iconos.ts';
+import { pitidoDeError } from '../../componentes/lector/pitido.ts';
 import { FormularioDeAcceso, type PasoConError } from './FormularioDeAcceso.tsx';
 import { useTeclasDeLector } from './useTeclasDeLector.ts';
 

@@ -2,8 +2,8 @@ import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import { sesionActual } from '../../../state/sesion/sesion.ts';
-import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
-import { boton, dibujar, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { ponerValorNativo } from '../../componentes/comunes/campos.ts';
+import { boton, dibujar, tocar, uno } from '../../componentes/pruebas/dibujar.tsx';
 import { PasosDeAcceso } from './PasosDeAcceso.tsx';
 
 vi.mock('../../../state/accesos/accesosNube');

@@ -5,10 +5,10 @@ import type { Sesion } from '../../../base/tipos/accesos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tocarSesion } from '../../../state/sesion/sesion.ts';
-import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
-import { capaDeArriba, suscribirPila } from '../../piezas/capas/pilaDeCapas.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconLock } from '../../piezas/iconos/iconos.ts';
+import { EnPantalla } from '../../componentes/capas/EnPantalla.ts';
+import { capaDeArriba, suscribirPila } from '../../componentes/capas/pilaDeCapas.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { IconLock } from '../../componentes/iconos/iconos.ts';
 import { Portada } from '../Portada.tsx';
 import './TrasElCorte.css';
 

@@ -1,5 +1,5 @@
 import { LIMITES_ACCESO } from '../../../reglas/accesos/accesos.datos.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Boton } from '../../componentes/controles/Boton.tsx';
 
 interface PropiedadesDeBloqueo {
   faltanMs: number;

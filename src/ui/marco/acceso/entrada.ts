@@ -11,7 +11,7 @@ import {
   sumarFalloLocal,
   verificarSinConexion,
 } from '../../../state/sesion/sesionDeAcceso.ts';
-import type { ErrorConTono } from '../../piezas/controles/LineaDeError.tsx';
+import type { ErrorConTono } from '../../componentes/controles/LineaDeError.tsx';
 
 /** Lo que el servicio dio por bueno. */
 export interface Entrada {

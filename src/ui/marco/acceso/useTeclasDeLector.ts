@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useRef } from 'react';
-import { analizarRafaga, type TeclaDeRafaga } from '../../piezas/lector/rafaga.ts';
+import { analizarRafaga, type TeclaDeRafaga } from '../../componentes/lector/rafaga.ts';
 
 const LARGO_DE_CODIGO = 8;
 /** En promedio, de un dígito a otro. Ni el cajero más rápido llega a esto; un lector, siempre. */

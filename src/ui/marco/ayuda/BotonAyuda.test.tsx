@@ -1,8 +1,8 @@
 import { act } from 'react';
 import { expect, it } from 'vitest';
 import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
-import { boton, dibujar, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, teclear, tocar, uno } from '../../componentes/pruebas/dibujar.tsx';
 import { BotonAyuda } from './BotonAyuda.tsx';
 
 const abrirCon = (detail: number) => {

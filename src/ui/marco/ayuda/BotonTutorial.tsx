@@ -1,6 +1,6 @@
 import { iniciarTourDeSeccion, useHayTour, useTutorialActivo } from '../../../state/tutorial/tutorial.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconTutorial } from '../../piezas/iconos/iconos.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { IconTutorial } from '../../componentes/iconos/iconos.ts';
 
 /** Repite el recorrido con voz de una sección; sin recorrido no se dibuja. */
 export function BotonTutorial({ modulo, soloIcono }: { modulo: string; soloIcono?: boolean }) {

@@ -8,7 +8,7 @@ import { crearComputadoraDePrueba } from '../../../state/nucleo/estaComputadora.
 import { crearFuenteEnMemoria } from '../../../state/nucleo/fuente.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { crearTienda } from '../../../state/tienda/tienda.ts';
-import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
+import { dibujar } from '../../componentes/pruebas/dibujar.tsx';
 import { ComputadoraDesactivada } from './ComputadoraDesactivada.tsx';
 
 vi.mock('../../../state/dispositivos/dispositivosTienda.ts', async (original) => ({

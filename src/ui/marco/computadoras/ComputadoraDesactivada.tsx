@@ -10,12 +10,12 @@ import {
   ventasPorMandar,
 } from '../../../state/dispositivos/dispositivosTienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { Franja } from '../../piezas/avisos/Franja.tsx';
-import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
-import { useAhora } from '../../piezas/comunes/useAhora.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconLock, IconSend } from '../../piezas/iconos/iconos.ts';
-import { useTeclas } from '../../piezas/teclado/useTeclas.ts';
+import { Franja } from '../../componentes/avisos/Franja.tsx';
+import { EnPantalla } from '../../componentes/capas/EnPantalla.ts';
+import { useAhora } from '../../componentes/comunes/useAhora.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { IconLock, IconSend } from '../../componentes/iconos/iconos.ts';
+import { useTeclas } from '../../componentes/teclado/useTeclas.ts';
 import { Portada } from '../Portada.tsx';
 import { useAtendiendo } from '../useAtendiendo.ts';
 import './Computadoras.css';

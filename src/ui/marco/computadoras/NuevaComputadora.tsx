@@ -11,10 +11,10 @@ import {
   registrarDispositivo,
 } from '../../../state/dispositivos/dispositivosTienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconComputadora } from '../../piezas/iconos/iconos.ts';
-import { pitidoDeError } from '../../piezas/lector/pitido.ts';
+import { EnPantalla } from '../../componentes/capas/EnPantalla.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { IconComputadora } from '../../componentes/iconos/iconos.ts';
+import { pitidoDeError } from '../../componentes/lector/pitido.ts';
 import { useTeclasDeLector } from '../acceso/useTeclasDeLector.ts';
 import { Portada } from '../Portada.tsx';
 import './Computadoras.css';

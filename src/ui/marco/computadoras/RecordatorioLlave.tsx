@@ -8,7 +8,7 @@ import {
 } from '../../../state/nube/llaveConocida.ts';
 import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Boton } from '../../componentes/controles/Boton.tsx';
 import { Aviso } from '../AvisosAlPie.tsx';
 
 /** Al abrir hay cosas más urgentes. */

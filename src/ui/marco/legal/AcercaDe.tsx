@@ -8,10 +8,10 @@ import { DOCUMENTOS_LEGALES } from '../../../state/legal/documentosLegales.datos
 import { DOMICILIO_LEGAL, IDENTIDAD_LEGAL, RAZON_SOCIAL } from '../../../state/legal/identidadLegal.ts';
 import { LICENCIAS_DE_TERCEROS } from '../../../state/legal/licencias.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { copiarTexto } from '../../piezas/comunes/copiarTexto.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Interruptor } from '../../piezas/controles/Interruptor.tsx';
+import { copiarTexto } from '../../componentes/comunes/copiarTexto.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { Interruptor } from '../../componentes/controles/Interruptor.tsx';
 import { Legal } from './Legal.tsx';
 import { LineasSimplificadas } from './LineasSimplificadas.tsx';
 import { TextosDeLicencias } from './TextosDeLicencias.tsx';

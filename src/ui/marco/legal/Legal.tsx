@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { fechaConAnio } from '../../../base/formatos.ts';
 import type { TextoLegal } from '../../../state/legal/documentos.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { Modal } from '../../componentes/ventanas/Modal.tsx';
 import './Legal.css';
 
 /** El texto ya está en su lugar cuando se busca la sección. */

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { Modal } from '../../componentes/ventanas/Modal.tsx';
 
 const ARCHIVO = 'licencias-terceros.txt';
 

@@ -1,7 +1,7 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { createPortal } from 'react-dom';
-import { CURVA_ENTRADA } from '../../piezas/movimiento/presets.datos.ts';
+import { CURVA_ENTRADA } from '../../componentes/movimiento/presets.datos.ts';
 
 interface PropiedadesDeBorron {
   activo: boolean;

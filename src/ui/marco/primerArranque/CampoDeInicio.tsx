@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode, Ref } from 'react';
-import { Campo } from '../../piezas/controles/Campo.tsx';
+import { Campo } from '../../componentes/controles/Campo.tsx';
 
 interface PropiedadesDeCampoDeInicio extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'type'> {
   etiqueta: ReactNode;

@@ -1,6 +1,6 @@
 import { type FormEvent, type KeyboardEvent, useState } from 'react';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { LineaDeError } from '../../componentes/controles/LineaDeError.tsx';
 import { CampoDeInicio } from './CampoDeInicio.tsx';
 
 export interface DatosDeInicio {

@@ -4,8 +4,8 @@ import { CORREO_SOPORTE } from '../../../state/direcciones.ts';
 import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { cargarConfig } from '../../../state/publicar/configLocal.ts';
 import { useEntorno } from '../../../state/publicar/EntornoDatos.tsx';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { LineaDeError } from '../../componentes/controles/LineaDeError.tsx';
 import { useSinIdentidad, verTiendaDePrueba } from './usePrimerArranque.ts';
 
 const LARGO_DE_LLAVE = 24;

@@ -1,7 +1,7 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { useState } from 'react';
-import { CURVA_SUAVE } from '../../piezas/movimiento/presets.datos.ts';
+import { CURVA_SUAVE } from '../../componentes/movimiento/presets.datos.ts';
 import { Portada } from '../Portada.tsx';
 import { BorronDeInicio } from './BorronDeInicio.tsx';
 import type { PasoDeInicio } from './decidirPaso.ts';

@@ -4,6 +4,7 @@ import type { Solicitud } from '../../../base/tipos/catalogo.ts';
 import type { Proveedor } from '../../../base/tipos/proveedores.ts';
 import { intercambio, producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { navegacionPendiente, pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../compartido/pruebas/tiendaDePrueba.tsx';
 import {
   boton,
   campo,
@@ -13,8 +14,7 @@ import {
   textos,
   tocar,
   uno,
-} from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+} from '../../componentes/pruebas/dibujar.tsx';
 import { LoQueMePidieron } from './pidieron/LoQueMePidieron.tsx';
 import { EntregasDeProveedor } from './proveedores/EntregasDeProveedor.tsx';
 import { Proveedores } from './proveedores/Proveedores.tsx';

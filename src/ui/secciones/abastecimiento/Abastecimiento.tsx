@@ -1,9 +1,9 @@
 import { sinSurtirReciente } from '../../../reglas/proveedores/reorden.ts';
 import { useNavegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { PestanasDeSeccion } from '../../componentes/comunes/PestanasDeSeccion.tsx';
+import { IconNoHay, IconTruck, IconUsers } from '../../componentes/iconos/iconos.ts';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
-import { PestanasDeSeccion } from '../../piezas/comunes/PestanasDeSeccion.tsx';
-import { IconNoHay, IconTruck, IconUsers } from '../../piezas/iconos/iconos.ts';
 import { LoQueMePidieron } from './pidieron/LoQueMePidieron.tsx';
 import { Proveedores } from './proveedores/Proveedores.tsx';
 import { PorSurtir } from './surtir/PorSurtir.tsx';

@@ -1,10 +1,10 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { enumerar } from '../../../base/texto.ts';
-import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconAlert, IconCheck } from '../../piezas/iconos/iconos.ts';
-import { CURVA_PRINCIPAL } from '../../piezas/movimiento/presets.datos.ts';
+import { EnPantalla } from '../../componentes/capas/EnPantalla.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { IconAlert, IconCheck } from '../../componentes/iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../../componentes/movimiento/presets.datos.ts';
 
 interface PropiedadesDeBarra {
   /** Los apartados con algo por guardar. */

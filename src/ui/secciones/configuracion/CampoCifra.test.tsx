@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { dibujar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { CampoDinero } from '../../componentes/dinero/CampoDinero.tsx';
+import { dibujar, uno } from '../../componentes/pruebas/dibujar.tsx';
 import { CampoCifra, CampoMonto } from './CampoCifra.tsx';
 
 const nada = () => {};

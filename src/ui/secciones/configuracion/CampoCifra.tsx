@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { numeroO } from '../../../reglas/configuracion/borrador.ts';
-import { Entrada } from '../../piezas/controles/Campo.tsx';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { Entrada } from '../../componentes/controles/Campo.tsx';
+import { CampoDinero } from '../../componentes/dinero/CampoDinero.tsx';
 
 interface PropiedadesDeCampo {
   /** El título de su ajuste. */

@@ -12,7 +12,7 @@ import { alumbrarAncla } from '../../../state/navegacion/anclas.ts';
 import { useNavegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tiendaPorRespaldar } from '../../../state/respaldo/copias.ts';
-import { CURVA_PRINCIPAL } from '../../piezas/movimiento/presets.datos.ts';
+import { CURVA_PRINCIPAL } from '../../componentes/movimiento/presets.datos.ts';
 import { PANTALLAS_DE_APARTADO } from './apartados.tsx';
 import { BarraCambiosSinGuardar } from './BarraCambiosSinGuardar.tsx';
 import { ListaDeApartados } from './ListaDeApartados.tsx';

@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { expect, it } from 'vitest';
-import { boton, dibujar, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, tocar, uno } from '../../componentes/pruebas/dibujar.tsx';
 import { EditorAtajos } from './EditorAtajos.tsx';
 
 it('quien iba a elegir una tecla y se pone a buscar un ajuste escribe lo que busca', () => {

@@ -12,11 +12,11 @@ import {
   validarAtajo,
 } from '../../../reglas/configuracion/atajos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { esCampoEditable } from '../../piezas/comunes/campos.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconTeclado, IconX } from '../../piezas/iconos/iconos.ts';
-import { useTeclas } from '../../piezas/teclado/useTeclas.ts';
+import { esCampoEditable } from '../../componentes/comunes/campos.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { IconTeclado, IconX } from '../../componentes/iconos/iconos.ts';
+import { useTeclas } from '../../componentes/teclado/useTeclas.ts';
 
 /** La tecla de cada acción. Se guarda al momento, para todas las computadoras de la tienda. */
 export function EditorAtajos() {

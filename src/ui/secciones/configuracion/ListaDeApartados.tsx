@@ -8,9 +8,9 @@ import {
 } from '../../../reglas/configuracion/apartados.datos.ts';
 import type { BorradorConfig } from '../../../reglas/configuracion/borrador.ts';
 import { type AjusteEncontrado, buscarAjustes } from '../../../reglas/configuracion/buscarAjustes.ts';
-import { Boton, Tecla } from '../../piezas/controles/Boton.tsx';
-import { Entrada } from '../../piezas/controles/Campo.tsx';
-import { IconLupa, IconX } from '../../piezas/iconos/iconos.ts';
+import { Boton, Tecla } from '../../componentes/controles/Boton.tsx';
+import { Entrada } from '../../componentes/controles/Campo.tsx';
+import { IconLupa, IconX } from '../../componentes/iconos/iconos.ts';
 import { PANTALLAS_DE_APARTADO, useHayVersionNueva } from './apartados.tsx';
 
 interface PropiedadesDeLista {

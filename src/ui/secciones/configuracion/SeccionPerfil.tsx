@@ -8,9 +8,9 @@ import {
 import type { Identidad } from '../../../base/tipos/config.ts';
 import { subirPerfilTienda } from '../../../state/nube/tienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../piezas/controles/Ajustes.tsx';
-import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
-import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../componentes/controles/Ajustes.tsx';
+import { CampoTelefono } from '../../componentes/controles/CampoTelefono.tsx';
+import { NotaDeEfecto } from '../../componentes/controles/Ficha.tsx';
 
 /** Cada letra guardada sería un renglón en la bitácora y un viaje a la nube. */
 const AL_DEJAR_DE_TECLEAR_MS = 600;

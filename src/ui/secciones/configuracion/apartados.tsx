@@ -10,7 +10,6 @@ import { useAjustesAparatos } from '../../../state/aparatos/index.ts';
 import { ASPECTOS } from '../../../state/apariencia/apariencia.datos.ts';
 import { useRendimiento } from '../../../state/apariencia/rendimientoVivo.ts';
 import { tonoPorId, useTono } from '../../../state/apariencia/tema.ts';
-import { AcercaDe } from '../../marco/legal/AcercaDe.tsx';
 import {
   IconActualizar,
   IconBook,
@@ -24,7 +23,8 @@ import {
   IconSucursales,
   IconTarjeta,
   IconTeclado,
-} from '../../piezas/iconos/iconos.ts';
+} from '../../componentes/iconos/iconos.ts';
+import { AcercaDe } from '../../marco/legal/AcercaDe.tsx';
 import { PantallaActualizaciones } from './actualizaciones/PantallaActualizaciones.tsx';
 import { ConfigAparatos } from './aparatos/ConfigAparatos.tsx';
 import { Apariencia } from './apariencia/Apariencia.tsx';

@@ -8,17 +8,24 @@ import { cifrasDePersona } from '../../../reglas/accesos/cifrasDePersona.ts';
 import { corteEsDe } from '../../../reglas/accesos/deQuien.ts';
 import { minutosEntre, textoDuracion } from '../../../reglas/accesos/rangos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { TablaTurnos } from '../../compartido/caja/TablaTurnos.tsx';
+import { useAhora } from '../../componentes/comunes/useAhora.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { Kpi } from '../../componentes/datos/Datos.tsx';
+import { Iniciales } from '../../componentes/datos/Iniciales.tsx';
+import { Panel } from '../../componentes/datos/Panel.tsx';
+import { Suceso, Sucesos } from '../../componentes/datos/Sucesos.tsx';
+import {
+  IconCash,
+  IconChart,
+  IconClock,
+  IconLock,
+  IconScale,
+  IconSend,
+} from '../../componentes/iconos/iconos.ts';
 import { CambiarMiContrasena } from '../../marco/acceso/CambiarMiContrasena.tsx';
 import { CambiarMiCorreo } from '../../marco/acceso/CambiarMiCorreo.tsx';
 import { AcercaDe } from '../../marco/legal/AcercaDe.tsx';
-import { useAhora } from '../../piezas/comunes/useAhora.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Kpi } from '../../piezas/datos/Datos.tsx';
-import { Iniciales } from '../../piezas/datos/Iniciales.tsx';
-import { Panel } from '../../piezas/datos/Panel.tsx';
-import { Suceso, Sucesos } from '../../piezas/datos/Sucesos.tsx';
-import { IconCash, IconChart, IconClock, IconLock, IconScale, IconSend } from '../../piezas/iconos/iconos.ts';
-import { TablaTurnos } from '../../temas/caja/TablaTurnos.tsx';
 import './MiCuenta.css';
 
 const CORTES_A_LA_VISTA = 60;

@@ -1,9 +1,9 @@
 import { correosDelDueno } from '../../../reglas/caja/avisosDueno.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { FilaDeAjuste } from '../../piezas/controles/Ajustes.tsx';
-import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
-import { Interruptor } from '../../piezas/controles/Interruptor.tsx';
-import { Panel } from '../../piezas/datos/Panel.tsx';
+import { FilaDeAjuste } from '../../componentes/controles/Ajustes.tsx';
+import { NotaDeEfecto } from '../../componentes/controles/Ficha.tsx';
+import { Interruptor } from '../../componentes/controles/Interruptor.tsx';
+import { Panel } from '../../componentes/datos/Panel.tsx';
 
 const AVISOS = [
   {

@@ -3,12 +3,12 @@ import { formatearHora, formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import { lineaDeHoy, type SucesoDeHoy } from '../../../reglas/accesos/lineaDeHoy.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../piezas/comunes/useAhora.ts';
-import { Panel } from '../../piezas/datos/Panel.tsx';
-import { Suceso, Sucesos, type TonoDeSuceso } from '../../piezas/datos/Sucesos.tsx';
-import { Vacio } from '../../piezas/datos/Vacio.tsx';
-import { IconClock } from '../../piezas/iconos/iconos.ts';
-import { DiferenciaDeCorte } from '../../temas/caja/DiferenciaDeCorte.tsx';
+import { DiferenciaDeCorte } from '../../compartido/caja/DiferenciaDeCorte.tsx';
+import { useAhora } from '../../componentes/comunes/useAhora.ts';
+import { Panel } from '../../componentes/datos/Panel.tsx';
+import { Suceso, Sucesos, type TonoDeSuceso } from '../../componentes/datos/Sucesos.tsx';
+import { Vacio } from '../../componentes/datos/Vacio.tsx';
+import { IconClock } from '../../componentes/iconos/iconos.ts';
 
 const ICONOS_DE_LINEA: { [T in SucesoDeHoy['tipo']]?: string } = {
   entrada: '→',

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { boton, dibujar } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar } from '../../componentes/pruebas/dibujar.tsx';
 import { PaginaEquipo } from './PaginaEquipo.tsx';
 
 it('quien entró sin internet sabe cómo prender «Crear nuevo acceso» cuando vuelva', () => {

@@ -4,11 +4,11 @@ import { contarCon } from '../../../base/texto.ts';
 import type { TipoEventoAcceso } from '../../../base/tipos/accesos.ts';
 import { TEXTOS_DE_EVENTO_DE_ACCESO } from '../../../reglas/accesos/accesos.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../piezas/comunes/useAhora.ts';
-import { Panel } from '../../piezas/datos/Panel.tsx';
-import { Suceso, Sucesos, type TonoDeSuceso } from '../../piezas/datos/Sucesos.tsx';
-import { Vacio } from '../../piezas/datos/Vacio.tsx';
-import { IconLock } from '../../piezas/iconos/iconos.ts';
+import { useAhora } from '../../componentes/comunes/useAhora.ts';
+import { Panel } from '../../componentes/datos/Panel.tsx';
+import { Suceso, Sucesos, type TonoDeSuceso } from '../../componentes/datos/Sucesos.tsx';
+import { Vacio } from '../../componentes/datos/Vacio.tsx';
+import { IconLock } from '../../componentes/iconos/iconos.ts';
 
 const A_LA_VISTA = 200;
 

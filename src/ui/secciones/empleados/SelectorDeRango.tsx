@@ -1,5 +1,5 @@
 import { RANGOS_DE_EQUIPO, type RangoDeEquipo } from '../../../reglas/accesos/rangos.ts';
-import { Chips } from '../../piezas/controles/Opciones.tsx';
+import { Chips } from '../../componentes/controles/Opciones.tsx';
 
 interface PropiedadesDeRango {
   rango: RangoDeEquipo;

@@ -6,10 +6,10 @@ import type { Pesos } from '../../../base/tipos/comunes.ts';
 import { mensajeDeAbono } from '../../../reglas/clientes/estadoCuenta.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { esAbono } from '../../../reglas/clientes/movimientos.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconChat, IconImprimir } from '../../piezas/iconos/iconos.ts';
-import { Resumen } from '../../piezas/ventanas/Columnas.tsx';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { IconChat, IconImprimir } from '../../componentes/iconos/iconos.ts';
+import { Resumen } from '../../componentes/ventanas/Columnas.tsx';
+import { Modal } from '../../componentes/ventanas/Modal.tsx';
 import { useMandarAvisoFiado } from './useMandarAvisoFiado.ts';
 
 interface Propiedades {

@@ -6,10 +6,10 @@ import { libretaDelPeriodo } from '../../../reglas/cifras/libreta.ts';
 import { clientesEnRiesgo } from '../../../reglas/clientes/riesgo.ts';
 import { rangoDeDias } from '../../../reglas/periodo/periodo.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../piezas/comunes/useAhora.ts';
-import { DatoDeResumen } from '../../piezas/datos/Datos.tsx';
-import { IconAlert, IconBook, IconCash, IconClock } from '../../piezas/iconos/iconos.ts';
-import { useCalculoConDescansos } from '../../temas/mesa/vistas/useConDescansos.ts';
+import { useCalculoConDescansos } from '../../compartido/mesa/vistas/useConDescansos.ts';
+import { useAhora } from '../../componentes/comunes/useAhora.ts';
+import { DatoDeResumen } from '../../componentes/datos/Datos.tsx';
+import { IconAlert, IconBook, IconCash, IconClock } from '../../componentes/iconos/iconos.ts';
 import type { Libreta } from './useLibreta.ts';
 
 export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { cliente } from '../../../reglas/clientes/ejemplos.prueba.ts';
-import { dibujar, escribir, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { dibujar, escribir, teclear, uno } from '../../componentes/pruebas/dibujar.tsx';
 import { DatosDelCliente } from './DatosDelCliente.tsx';
 
 it('un formulario abierto no regresa lo que otra caja cambió del cliente', async () => {

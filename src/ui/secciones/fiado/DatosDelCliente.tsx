@@ -5,13 +5,13 @@ import type { Cliente } from '../../../base/tipos/clientes.ts';
 import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { clienteRepetido, nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
-import { Campo } from '../../piezas/controles/Campo.tsx';
-import { CampoDia } from '../../piezas/controles/CampoDia.tsx';
-import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { useMientrasSeVa } from '../../componentes/comunes/useMientrasSeVa.ts';
+import { Campo } from '../../componentes/controles/Campo.tsx';
+import { CampoDia } from '../../componentes/controles/CampoDia.tsx';
+import { CampoTelefono } from '../../componentes/controles/CampoTelefono.tsx';
+import { CampoDinero } from '../../componentes/dinero/CampoDinero.tsx';
+import { useCaptura } from '../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../componentes/ventanas/VentanaDeCaptura.tsx';
 
 interface Propiedades {
   open: boolean;

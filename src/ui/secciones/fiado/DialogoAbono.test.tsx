@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { cliente } from '../../../reglas/clientes/ejemplos.prueba.ts';
-import { boton, campo, dibujar, escribir, textos, tocar } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, campo, dibujar, escribir, textos, tocar } from '../../componentes/pruebas/dibujar.tsx';
 import { DialogoAbono } from './DialogoAbono.tsx';
 
 it('el comprobante es del abono que se acaba de recibir, aunque otra caja reciba uno más', async () => {

@@ -6,13 +6,13 @@ import { type EfectoCorreccion, efectoCorreccionAbono } from '../../../reglas/cl
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { abonoVigente, esAbono, rotuloMovimientoCliente } from '../../../reglas/clientes/movimientos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
-import { Campo } from '../../piezas/controles/Campo.tsx';
-import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { Resumen } from '../../piezas/ventanas/Columnas.tsx';
-import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { useMientrasSeVa } from '../../componentes/comunes/useMientrasSeVa.ts';
+import { Campo } from '../../componentes/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../componentes/controles/Ficha.tsx';
+import { CampoDinero } from '../../componentes/dinero/CampoDinero.tsx';
+import { Resumen } from '../../componentes/ventanas/Columnas.tsx';
+import { useCaptura } from '../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { MetodosDeAbono } from './MetodosDeAbono.tsx';
 import { useCliente } from './useCliente.ts';
 

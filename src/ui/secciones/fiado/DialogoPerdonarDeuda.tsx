@@ -2,11 +2,11 @@ import { formatearPesos } from '../../../base/formatos.ts';
 import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
-import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
-import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { AvisoDeCajaCerrada } from '../../temas/caja/AvisoDeCajaCerrada.tsx';
+import { AvisoDeCajaCerrada } from '../../compartido/caja/AvisoDeCajaCerrada.tsx';
+import { NotaDeEfecto } from '../../componentes/controles/Ficha.tsx';
+import { OpcionesConNota } from '../../componentes/controles/OpcionesConNota.tsx';
+import { useCaptura } from '../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { useCliente } from './useCliente.ts';
 
 interface Propiedades {

@@ -7,11 +7,11 @@ import { fechaDePago } from '../../../reglas/clientes/estadoCuenta.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { diasParaPagar, riesgoDeCliente } from '../../../reglas/clientes/riesgo.ts';
 import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Barra } from '../../piezas/datos/Datos.tsx';
-import { Iniciales } from '../../piezas/datos/Iniciales.tsx';
-import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
-import { IconAlert, IconChat, IconTelefono } from '../../piezas/iconos/iconos.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { Barra } from '../../componentes/datos/Datos.tsx';
+import { Iniciales } from '../../componentes/datos/Iniciales.tsx';
+import { Rotulo } from '../../componentes/dinero/Cifra.tsx';
+import { IconAlert, IconChat, IconTelefono } from '../../componentes/iconos/iconos.ts';
 import type { PonerVentana } from './VentanasDeLaLibreta.tsx';
 
 interface Propiedades {

@@ -1,7 +1,15 @@
 import { expect, it } from 'vitest';
 import { abono, cargo, cliente } from '../../../reglas/clientes/ejemplos.prueba.ts';
-import { boton, campo, dibujar, escribir, teclear, textos, tocar } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import {
+  boton,
+  campo,
+  dibujar,
+  escribir,
+  teclear,
+  textos,
+  tocar,
+} from '../../componentes/pruebas/dibujar.tsx';
 import { EstadoDeCuenta } from './EstadoDeCuenta.tsx';
 import { LibretaDeFiado } from './LibretaDeFiado.tsx';
 

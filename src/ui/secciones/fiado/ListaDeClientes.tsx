@@ -1,6 +1,6 @@
 import { type CSSProperties, useDeferredValue } from 'react';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { Vacio } from '../../piezas/datos/Vacio.tsx';
+import { Vacio } from '../../componentes/datos/Vacio.tsx';
 import { FichaDeCliente } from './FichaDeCliente.tsx';
 import type { Libreta } from './useLibreta.ts';
 import { useListaAlBajar } from './useListaAlBajar.ts';

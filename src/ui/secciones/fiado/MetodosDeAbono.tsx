@@ -1,7 +1,7 @@
 import type { MetodoAbono } from '../../../base/tipos/clientes.ts';
 import { NOMBRES_METODO_ABONO } from '../../../reglas/clientes/libreta.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { Opciones } from '../../piezas/controles/Opciones.tsx';
+import { Opciones } from '../../componentes/controles/Opciones.tsx';
 
 interface Propiedades {
   elegido: MetodoAbono;

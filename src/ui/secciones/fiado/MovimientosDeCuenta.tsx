@@ -13,11 +13,11 @@ import {
   rotuloMovimientoCliente,
 } from '../../../reglas/clientes/movimientos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useListaProgresiva } from '../../piezas/comunes/useListaProgresiva.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Ficha, type TonoDeFicha } from '../../piezas/controles/Ficha.tsx';
-import { Vacio } from '../../piezas/datos/Vacio.tsx';
-import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
+import { useListaProgresiva } from '../../componentes/comunes/useListaProgresiva.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { Ficha, type TonoDeFicha } from '../../componentes/controles/Ficha.tsx';
+import { Vacio } from '../../componentes/datos/Vacio.tsx';
+import { Rotulo } from '../../componentes/dinero/Cifra.tsx';
 import { useMandarAvisoFiado } from './useMandarAvisoFiado.ts';
 
 interface Propiedades {

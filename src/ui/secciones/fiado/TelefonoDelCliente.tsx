@@ -1,10 +1,10 @@
 import { formatearTelefono, problemaDeTelefono, telefonoValido } from '../../../base/contacto.ts';
 import type { IdDe } from '../../../base/tipos/comunes.ts';
-import { Campo } from '../../piezas/controles/Campo.tsx';
-import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
-import { Ficha } from '../../piezas/controles/Ficha.tsx';
-import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { Campo } from '../../componentes/controles/Campo.tsx';
+import { CampoTelefono } from '../../componentes/controles/CampoTelefono.tsx';
+import { Ficha } from '../../componentes/controles/Ficha.tsx';
+import { useCaptura } from '../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { useCliente } from './useCliente.ts';
 
 interface Propiedades {

@@ -3,7 +3,7 @@ import type { Cliente } from '../../../base/tipos/clientes.ts';
 import type { IdDe } from '../../../base/tipos/comunes.ts';
 import type { Tarea } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion.tsx';
+import { DialogoDevolucion } from '../../compartido/devoluciones/DialogoDevolucion.tsx';
 import { DatosDelCliente } from './DatosDelCliente.tsx';
 import { DialogoAbono } from './DialogoAbono.tsx';
 import { DialogoCorregirAbono } from './DialogoCorregirAbono.tsx';

@@ -1,7 +1,7 @@
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
 import type { ConfigTienda } from '../../../base/tipos/config.ts';
 import { urgenciaDeCliente } from '../../../reglas/clientes/riesgo.ts';
-import type { OrdenDeLista } from '../../piezas/listas/useLista.ts';
+import type { OrdenDeLista } from '../../componentes/listas/useLista.ts';
 
 /** Qué tan urgente es cada cuenta depende de lo que la tienda tolera. */
 export const ORDENES_LIBRETA = (fiado: ConfigTienda['fiado']): readonly OrdenDeLista<ClienteConAtraso>[] => [

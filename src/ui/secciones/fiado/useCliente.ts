@@ -1,7 +1,7 @@
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
 import type { IdDe } from '../../../base/tipos/comunes.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
+import { useMientrasSeVa } from '../../componentes/comunes/useMientrasSeVa.ts';
 
 /**
  * El cliente del que trata una ventana, también mientras se cierra. `vez` sirve de `key` para que cada vez que

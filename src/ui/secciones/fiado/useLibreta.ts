@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
 import { buscarEnLibreta } from '../../../reglas/clientes/buscarEnLibreta.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { type Lista, useLista } from '../../piezas/listas/useLista.ts';
+import { type Lista, useLista } from '../../componentes/listas/useLista.ts';
 import { ORDENES_LIBRETA } from './ordenes.ts';
 
 export interface Libreta {

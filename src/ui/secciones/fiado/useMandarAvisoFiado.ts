@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { enlaceWhatsApp, formatearTelefono, textoRecordatorioDeuda } from '../../../base/contacto.ts';
 import type { AbonoCliente, Cliente } from '../../../base/tipos/clientes.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { abrirWhatsApp } from '../../piezas/comunes/abrirWhatsApp.ts';
+import { abrirWhatsApp } from '../../componentes/comunes/abrirWhatsApp.ts';
 import { useTicketera } from './ticketera.ts';
 
 /** Las formas de entregarle su cuenta al cliente. */

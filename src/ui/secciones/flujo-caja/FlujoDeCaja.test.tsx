@@ -1,8 +1,8 @@
 import { act } from 'react';
 import { expect, it } from 'vitest';
 import { navegacionPendiente, pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
-import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTiendaComoEmpleado } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { dibujar } from '../../componentes/pruebas/dibujar.tsx';
 import { FlujoDeCaja } from './FlujoDeCaja.tsx';
 
 it.each([

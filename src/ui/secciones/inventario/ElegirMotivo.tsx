@@ -1,4 +1,4 @@
-import { Chips } from '../../piezas/controles/Opciones.tsx';
+import { Chips } from '../../componentes/controles/Opciones.tsx';
 
 interface MotivoEscrito {
   motivoId: string | null;

@@ -10,6 +10,7 @@ import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { alumbrarAncla } from '../../../state/navegacion/anclas.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import type { Semillas } from '../../../state/nucleo/fuente.ts';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../compartido/pruebas/tiendaDePrueba.tsx';
 import {
   boton,
   dibujar,
@@ -19,10 +20,9 @@ import {
   textos,
   tocar,
   uno,
-} from '../../piezas/pruebas/dibujar.tsx';
-import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+} from '../../componentes/pruebas/dibujar.tsx';
+import { ContextoHerramientas } from '../../componentes/ventanas/ContextoHerramientas.ts';
+import { Modal } from '../../componentes/ventanas/Modal.tsx';
 import { Inventario } from './Inventario.tsx';
 
 const abiertos = new Map<string, Record<string, unknown>>();

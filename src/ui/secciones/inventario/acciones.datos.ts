@@ -1,5 +1,5 @@
 import type { TareaDe } from '../../../reglas/configuracion/tareas.datos.ts';
-import { IconClock, IconFile, type Icono, IconTag, IconTrash } from '../../piezas/iconos/iconos.ts';
+import { IconClock, IconFile, type Icono, IconTag, IconTrash } from '../../componentes/iconos/iconos.ts';
 
 export type AccionDeInventario = TareaDe<'inventario'> | 'intercambio' | 'herramientas';
 

@@ -1,12 +1,13 @@
 import { type ComponentProps, type ComponentType, useEffect, useReducer, useState } from 'react';
 import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
-import { useEnCamino } from '../../piezas/teclado/useEnCamino.ts';
+import { useEnCamino } from '../../componentes/teclado/useEnCamino.ts';
 
 /** Lo que se puede abrir sobre el inventario. */
 const VENTANAS = {
-  Reabastecer: async () => (await import('../../temas/surtido/Reabastecer.tsx')).Reabastecer,
-  ProductoNuevo: async () => (await import('../../temas/productos/ProductoNuevo.tsx')).ProductoNuevo,
-  FichaDeProducto: async () => (await import('../../temas/productos/FichaDeProducto.tsx')).FichaDeProducto,
+  Reabastecer: async () => (await import('../../compartido/surtido/Reabastecer.tsx')).Reabastecer,
+  ProductoNuevo: async () => (await import('../../compartido/productos/ProductoNuevo.tsx')).ProductoNuevo,
+  FichaDeProducto: async () =>
+    (await import('../../compartido/productos/FichaDeProducto.tsx')).FichaDeProducto,
   DeclararMerma: async () => (await import('./movimientos/DeclararMerma.tsx')).DeclararMerma,
   PesarOContar: async () => (await import('./movimientos/PesarOContar.tsx')).PesarOContar,
   DialogoEditarProductos: async () =>

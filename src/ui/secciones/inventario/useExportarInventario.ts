@@ -1,7 +1,7 @@
 import { claveDia } from '../../../base/fechas.ts';
 import { filasInventario } from '../../../reglas/existencias/filasInventario.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { guardarLibro } from '../../temas/productos/libros.ts';
+import { guardarLibro } from '../../compartido/productos/libros.ts';
 
 /** Guarda el inventario en un libro de Excel; quien no ve costos tampoco los exporta. */
 export function useExportarInventario(): () => Promise<void> {

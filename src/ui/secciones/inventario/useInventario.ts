@@ -3,8 +3,8 @@ import type { Cantidad, IdDe } from '../../../base/tipos/comunes.ts';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
-import type { DesdeBaja } from '../../temas/productos/useProductoNuevo.ts';
-import { useTareas } from '../../temas/tareas/useTareas.ts';
+import type { DesdeBaja } from '../../compartido/productos/useProductoNuevo.ts';
+import { useTareas } from '../../compartido/tareas/useTareas.ts';
 import { type AccionDeInventario, HERRAMIENTAS_EN_MENU, type HerramientaEnMenu } from './acciones.datos.ts';
 
 export type PestanaDeInventario = 'productos' | 'promociones';

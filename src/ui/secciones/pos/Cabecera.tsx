@@ -9,13 +9,13 @@ import {
   useAparatosListos,
 } from '../../../state/aparatos/index.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { EnPantalla } from '../../componentes/capas/EnPantalla.ts';
+import { useAhora } from '../../componentes/comunes/useAhora.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { Ficha } from '../../componentes/controles/Ficha.tsx';
+import { IconCajon, IconDevolucion, IconNota } from '../../componentes/iconos/iconos.ts';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
 import { BotonTutorial } from '../../marco/ayuda/BotonTutorial.tsx';
-import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
-import { useAhora } from '../../piezas/comunes/useAhora.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Ficha } from '../../piezas/controles/Ficha.tsx';
-import { IconCajon, IconDevolucion, IconNota } from '../../piezas/iconos/iconos.ts';
 import { BLOQUEO_CAJON_MS } from './mostrador.datos.ts';
 
 interface Propiedades {

@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef } from 'react';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { IconCajon } from '../../componentes/iconos/iconos.ts';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconCajon } from '../../piezas/iconos/iconos.ts';
-import '../../piezas/datos/Datos.css';
+import '../../componentes/datos/Datos.css';
 
 interface Propiedades {
   /** Se acaba de entrar al mostrador: abrirla es lo que sigue. */

@@ -13,9 +13,9 @@ import {
 import { crearFuenteEnMemoria, type Fuente } from '../../../state/nucleo/fuente.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { crearTienda, type Tienda } from '../../../state/tienda/tienda.ts';
-import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
-import { alObedecer, alRato, dibujar, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { ponerValorNativo } from '../../componentes/comunes/campos.ts';
+import { alObedecer, alRato, dibujar, teclear, uno } from '../../componentes/pruebas/dibujar.tsx';
 import { PuntoDeVenta } from './PuntoDeVenta.tsx';
 
 const REFRESCO = '0750105531024';

@@ -2,8 +2,8 @@ import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
-import { boton, campo, dibujar, escribir, tocar } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, campo, dibujar, escribir, tocar } from '../../componentes/pruebas/dibujar.tsx';
 import { type VentanaDelMostrador, VentanasDelMostrador } from './VentanasDelMostrador.tsx';
 
 it.each<[VentanaDelMostrador, string, string]>([

@@ -1,5 +1,5 @@
-import type { Capa } from '../../piezas/capas/pilaDeCapas.ts';
-import { useTeclasDeSeccion } from '../../piezas/teclado/useTeclas.ts';
+import type { Capa } from '../../componentes/capas/pilaDeCapas.ts';
+import { useTeclasDeSeccion } from '../../componentes/teclado/useTeclas.ts';
 
 /** De aquí las teclas son de quien las recibe, no del mostrador: el chat, lo que enseña al lado, su menú, la ayuda y los de aquí. */
 const CON_TECLAS_PROPIAS = '.panel-del-chat, .herramientas, .cu-caja, .tk-menu, .ayuda';

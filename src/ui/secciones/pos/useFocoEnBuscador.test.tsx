@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { expect, it } from 'vitest';
 import { esperarPantalla } from '../../../state/navegacion/navegacion.ts';
-import { useLecturasPerdidas } from '../../piezas/lector/useLectorDeCodigos.ts';
-import { alObedecer, alRato, dibujar, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { useLecturasPerdidas } from '../../componentes/lector/useLectorDeCodigos.ts';
+import { alObedecer, alRato, dibujar, teclear, uno } from '../../componentes/pruebas/dibujar.tsx';
 import { useFocoEnBuscador } from './useFocoEnBuscador.ts';
 
 function Tienda({ enMostrador }: { enMostrador: boolean }) {

@@ -1,8 +1,8 @@
 import { type RefObject, useEffect } from 'react';
-import { hayFocoEnCamino } from '../../piezas/capas/focoEnCamino.ts';
-import { capaDeArriba } from '../../piezas/capas/pilaDeCapas.ts';
-import { esCampoEditable } from '../../piezas/comunes/campos.ts';
-import { oirTeclas } from '../../piezas/teclado/teclado.ts';
+import { hayFocoEnCamino } from '../../componentes/capas/focoEnCamino.ts';
+import { capaDeArriba } from '../../componentes/capas/pilaDeCapas.ts';
+import { esCampoEditable } from '../../componentes/comunes/campos.ts';
+import { oirTeclas } from '../../componentes/teclado/teclado.ts';
 import { PACIENCIA_CON_TAB_MS, RONDA_DE_FOCO_MS } from './mostrador.datos.ts';
 import { tieneTeclasPropias } from './teclas.ts';
 

@@ -1,7 +1,7 @@
 import { startTransition, useEffect, useReducer } from 'react';
 import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
-import { trasPintar } from '../../piezas/comunes/trasPintar.ts';
-import { useEnCamino } from '../../piezas/teclado/useEnCamino.ts';
+import { trasPintar } from '../../componentes/comunes/trasPintar.ts';
+import { useEnCamino } from '../../componentes/teclado/useEnCamino.ts';
 
 /**
  * Si lo que queda detrás del cobro no se puede usar. Apagarlo y prenderlo obliga al navegador a revisar el mostrador

@@ -1,4 +1,4 @@
-import { Panel, type PropiedadesDePanel } from '../../piezas/datos/Panel.tsx';
+import { Panel, type PropiedadesDePanel } from '../../componentes/datos/Panel.tsx';
 
 /** Una tarjeta del reporte. Por su clase y su título la señalan los tutoriales. */
 export const PanelDeReporte = ({ className = '', ...panel }: PropiedadesDePanel) => (

@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { boton, campo, dibujar, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, campo, dibujar, escribir, teclear, tocar, uno } from '../../componentes/pruebas/dibujar.tsx';
 import { CalendarioCifrasPrevias } from './CalendarioCifrasPrevias.tsx';
 import { PonteAlCorriente } from './PonteAlCorriente.tsx';
 

@@ -7,13 +7,13 @@ import {
   revisarDiaPrevio,
 } from '../../../reglas/caja/cifrasPrevias.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Campo } from '../../piezas/controles/Campo.tsx';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
-import { type Poner, useCaptura } from '../../piezas/ventanas/useCaptura.ts';
-import { useSalir } from '../../piezas/ventanas/useSalir.tsx';
-import { Mes } from '../../temas/periodo/Mes.tsx';
+import { Mes } from '../../compartido/periodo/Mes.tsx';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { Campo } from '../../componentes/controles/Campo.tsx';
+import { CampoDinero } from '../../componentes/dinero/CampoDinero.tsx';
+import { Modal } from '../../componentes/ventanas/Modal.tsx';
+import { type Poner, useCaptura } from '../../componentes/ventanas/useCaptura.ts';
+import { useSalir } from '../../componentes/ventanas/useSalir.tsx';
 import './CalendarioCifrasPrevias.css';
 
 interface Mensaje {

@@ -7,8 +7,8 @@ import {
 } from '../../../reglas/clientes/efectoDevoluciones.ts';
 import { unDecimal } from '../../../reglas/piezas/formatos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { IconCash, IconChart, IconPercent, IconTag } from '../../piezas/iconos/iconos.ts';
-import { usePesosDelTurno } from '../../temas/caja/usePesosDelTurno.ts';
+import { usePesosDelTurno } from '../../compartido/caja/usePesosDelTurno.ts';
+import { IconCash, IconChart, IconPercent, IconTag } from '../../componentes/iconos/iconos.ts';
 import { DatoPulsable } from './piezas.tsx';
 
 const REPORTES = { modulo: 'reportes' } as const;

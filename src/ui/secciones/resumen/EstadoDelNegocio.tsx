@@ -4,9 +4,16 @@ import { contarCon } from '../../../base/texto.ts';
 import { type EstadoDelNegocio as Estado, estadoDelNegocio } from '../../../reglas/cifras/resumen.ts';
 import { pidenDesde } from '../../../reglas/productos/solicitudes.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../piezas/comunes/useAhora.ts';
-import { IconBook, IconBox, IconDrop, IconFile, IconList, IconTruck } from '../../piezas/iconos/iconos.ts';
-import { useCalculoConDescansos } from '../../temas/mesa/vistas/useConDescansos.ts';
+import { useCalculoConDescansos } from '../../compartido/mesa/vistas/useConDescansos.ts';
+import { useAhora } from '../../componentes/comunes/useAhora.ts';
+import {
+  IconBook,
+  IconBox,
+  IconDrop,
+  IconFile,
+  IconList,
+  IconTruck,
+} from '../../componentes/iconos/iconos.ts';
 import { FilaDeResumen, GrupoDelResumen, TarjetaResumen } from './piezas.tsx';
 
 const NADA = { cuantas: 0, total: 0, primero: null };

@@ -6,8 +6,8 @@ import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { marcarPonteVisto } from '../../../state/ponteAlCorriente.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tutorialActivo } from '../../../state/tutorial/tutorial.ts';
-import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
+import { useMientrasSeVa } from '../../componentes/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
 import { CalendarioCifrasPrevias } from './CalendarioCifrasPrevias.tsx';
 import './PonteAlCorriente.css';
 

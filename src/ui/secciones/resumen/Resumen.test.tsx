@@ -7,9 +7,9 @@ import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
 import { navegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 import { ponerEstadoTutorial } from '../../../state/tutorial/tutorial.ts';
+import { abrirTienda } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, textos, tocar, uno } from '../../componentes/pruebas/dibujar.tsx';
 import { RielDeNavegacion } from '../../marco/RielDeNavegacion.tsx';
-import { boton, dibujar, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { EstadoDelNegocio } from './EstadoDelNegocio.tsx';
 import { Resumen } from './Resumen.tsx';
 

@@ -1,12 +1,12 @@
 import { fechaHoyLarga } from '../../../base/formatos.ts';
 import { cifrasDeHoy, primerNombre, saludoDelDia } from '../../../reglas/cifras/resumen.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../piezas/comunes/useAhora.ts';
-import { useCalculoDeTienda } from '../../temas/mesa/vistas/useCalculoDeTienda.ts';
-import { VistaPieza } from '../../temas/mesa/vistas/VistaPieza.tsx';
-import { PrimerProducto } from '../../temas/productos/PrimerProducto.tsx';
-import { SeccionDeReporte } from '../../temas/reportes/SeccionDeReporte.tsx';
-import { useTareas } from '../../temas/tareas/useTareas.ts';
+import { useCalculoDeTienda } from '../../compartido/mesa/vistas/useCalculoDeTienda.ts';
+import { VistaPieza } from '../../compartido/mesa/vistas/VistaPieza.tsx';
+import { PrimerProducto } from '../../compartido/productos/PrimerProducto.tsx';
+import { SeccionDeReporte } from '../../compartido/reportes/SeccionDeReporte.tsx';
+import { useTareas } from '../../compartido/tareas/useTareas.ts';
+import { useAhora } from '../../componentes/comunes/useAhora.ts';
 import { DatosDeHoy } from './DatosDeHoy.tsx';
 import { EstadoDelNegocio } from './EstadoDelNegocio.tsx';
 import { PonteAlCorriente } from './PonteAlCorriente.tsx';

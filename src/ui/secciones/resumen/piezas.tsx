@@ -2,14 +2,14 @@ import type { KeyboardEvent, ReactNode } from 'react';
 import { OCULTO } from '../../../base/formatos.ts';
 import type { SolicitudDeNavegacion } from '../../../reglas/configuracion/solicitudes.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
-import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
-import { Rotulo, type TonoDeCifra } from '../../piezas/dinero/Cifra.tsx';
-import { IconChevronDerecha, type Icono } from '../../piezas/iconos/iconos.ts';
 import {
   claseDeCifra,
   type PropiedadesDeRenglonDeCifra,
   RenglonDeCifra,
-} from '../../temas/reportes/RenglonDeCifra.tsx';
+} from '../../compartido/reportes/RenglonDeCifra.tsx';
+import { AzulejoIcono } from '../../componentes/datos/Datos.tsx';
+import { Rotulo, type TonoDeCifra } from '../../componentes/dinero/Cifra.tsx';
+import { IconChevronDerecha, type Icono } from '../../componentes/iconos/iconos.ts';
 
 const Ver = ({ children }: { children: ReactNode }) => (
   <span className="res-boton res-ver" aria-hidden="true">

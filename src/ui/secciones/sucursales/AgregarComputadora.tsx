@@ -1,5 +1,5 @@
 import { DESCARGA } from '../../../state/direcciones.ts';
-import { Panel } from '../../piezas/datos/Panel.tsx';
+import { Panel } from '../../componentes/datos/Panel.tsx';
 
 export const AgregarComputadora = () => (
   <Panel titulo="Agregar otra computadora">

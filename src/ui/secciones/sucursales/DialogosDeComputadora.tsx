@@ -9,10 +9,10 @@ import {
 import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { sesionActual } from '../../../state/sesion/sesion.ts';
-import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
-import { Campo } from '../../piezas/controles/Campo.tsx';
-import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { useMientrasSeVa } from '../../componentes/comunes/useMientrasSeVa.ts';
+import { Campo } from '../../componentes/controles/Campo.tsx';
+import { useCaptura } from '../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../componentes/ventanas/VentanaDeCaptura.tsx';
 
 export type TareaDeComputadora = 'nombre' | 'mensaje' | 'desactivar';
 

@@ -5,14 +5,14 @@ import { marcarLlaveExiste } from '../../../state/nube/llaveConocida.ts';
 import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { sesionActual } from '../../../state/sesion/sesion.ts';
-import { copiarTexto } from '../../piezas/comunes/copiarTexto.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Campo } from '../../piezas/controles/Campo.tsx';
-import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
-import { Panel } from '../../piezas/datos/Panel.tsx';
-import { IconEdit, IconEye, IconEyeOff, IconNota, IconUsers } from '../../piezas/iconos/iconos.ts';
-import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { copiarTexto } from '../../componentes/comunes/copiarTexto.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { Campo } from '../../componentes/controles/Campo.tsx';
+import { LineaDeError } from '../../componentes/controles/LineaDeError.tsx';
+import { Panel } from '../../componentes/datos/Panel.tsx';
+import { IconEdit, IconEye, IconEyeOff, IconNota, IconUsers } from '../../componentes/iconos/iconos.ts';
+import { useCaptura } from '../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../componentes/ventanas/VentanaDeCaptura.tsx';
 
 type Consulta = { llave: string } | { motivo: string } | null;
 

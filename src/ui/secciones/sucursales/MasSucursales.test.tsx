@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { dibujar, textos } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../compartido/pruebas/tiendaDePrueba.tsx';
+import { dibujar, textos } from '../../componentes/pruebas/dibujar.tsx';
 import { MasSucursales } from './MasSucursales.tsx';
 
 it('en la demostración no hay llave que pedir, y no se culpa al internet', async () => {

@@ -14,12 +14,12 @@ import {
 import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { sesionActual } from '../../../state/sesion/sesion.ts';
-import { useAhora } from '../../piezas/comunes/useAhora.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Ficha } from '../../piezas/controles/Ficha.tsx';
-import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
-import { Cifra } from '../../piezas/dinero/Cifra.tsx';
-import { IconComputadora, IconSend } from '../../piezas/iconos/iconos.ts';
+import { useAhora } from '../../componentes/comunes/useAhora.ts';
+import { Boton } from '../../componentes/controles/Boton.tsx';
+import { Ficha } from '../../componentes/controles/Ficha.tsx';
+import { AzulejoIcono } from '../../componentes/datos/Datos.tsx';
+import { Cifra } from '../../componentes/dinero/Cifra.tsx';
+import { IconComputadora, IconSend } from '../../componentes/iconos/iconos.ts';
 import { DialogosDeComputadora, type TareaDeComputadora } from './DialogosDeComputadora.tsx';
 
 export function TusComputadoras({ lista }: { lista: Dispositivo[] | null | undefined }) {

@@ -2,8 +2,8 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Intercambio, Recepcion } from '../../../../base/tipos/proveedores.ts';
 import { deudaProveedor } from '../../../../reglas/proveedores/deudas.ts';
 import { totalSaldosAFavor } from '../../../../reglas/proveedores/saldos.ts';
-import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
-import { IconAlert, IconCambio, IconCash, IconClock } from '../../../piezas/iconos/iconos.ts';
+import { DatoDeResumen } from '../../../componentes/datos/Datos.tsx';
+import { IconAlert, IconCambio, IconCash, IconClock } from '../../../componentes/iconos/iconos.ts';
 
 interface Propiedades {
   recepciones: readonly Recepcion[];

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { expect, it, vi } from 'vitest';
 import type { Proveedor } from '../../../../base/tipos/proveedores.ts';
-import { campo, dibujar, escribir, teclear, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { campo, dibujar, escribir, teclear, tocar, uno } from '../../../componentes/pruebas/dibujar.tsx';
 import { EditarProveedor } from './EditarProveedor.tsx';
 
 it.each([null, 'pv1'])('lo que la tienda todavía no puede guardar se queda escrito (%s)', (proveedorId) => {

@@ -7,17 +7,17 @@ import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Proveedor } from '../../../../base/tipos/proveedores.ts';
 import type { DatosProveedor } from '../../../../reglas/proveedores/ficha.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
-import { CampoTelefono } from '../../../piezas/controles/CampoTelefono.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { Opciones } from '../../../piezas/controles/Opciones.tsx';
-import { Pregunta } from '../../../piezas/controles/Pregunta.tsx';
-import { IconTrash } from '../../../piezas/iconos/iconos.ts';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import '../../../piezas/controles/Opciones.css';
+import { useMientrasSeVa } from '../../../componentes/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Campo, Entrada } from '../../../componentes/controles/Campo.tsx';
+import { CampoTelefono } from '../../../componentes/controles/CampoTelefono.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { Opciones } from '../../../componentes/controles/Opciones.tsx';
+import { Pregunta } from '../../../componentes/controles/Pregunta.tsx';
+import { IconTrash } from '../../../componentes/iconos/iconos.ts';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
+import '../../../componentes/controles/Opciones.css';
 
 interface Propiedades {
   open: boolean;

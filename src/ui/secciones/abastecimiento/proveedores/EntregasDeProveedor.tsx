@@ -6,9 +6,9 @@ import type { Intercambio, Recepcion } from '../../../../base/tipos/proveedores.
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { saldoRecepcion } from '../../../../reglas/proveedores/deudas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
-import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { Panel } from '../../../componentes/datos/Panel.tsx';
+import { type ColumnaDeTabla, Tabla } from '../../../componentes/listas/Tabla.tsx';
 
 /** Lo que ha traído, si ya se le pagó y los intercambios que se cerraron con él. */
 export function EntregasDeProveedor({ proveedorId }: { proveedorId: IdDe<'proveedor'> }) {

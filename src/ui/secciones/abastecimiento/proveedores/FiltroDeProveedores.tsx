@@ -1,7 +1,7 @@
 import { useId } from 'react';
 import type { ProveedorConCuenta } from '../../../../reglas/proveedores/listaDeProveedores.ts';
-import type { FiltroDeLista, Lista } from '../../../piezas/listas/useLista.ts';
-import '../../../piezas/controles/Pestanas.css';
+import type { FiltroDeLista, Lista } from '../../../componentes/listas/useLista.ts';
+import '../../../componentes/controles/Pestanas.css';
 
 export const FILTROS_PROVEEDORES: readonly FiltroDeLista<ProveedorConCuenta>[] = [
   { id: 'todos', label: 'Todos', pasa: () => true },

@@ -3,10 +3,10 @@ import {
   type ProveedorConCuenta,
   textoDeSuCuenta,
 } from '../../../../reglas/proveedores/listaDeProveedores.ts';
-import { AzulejoIcono } from '../../../piezas/datos/Datos.tsx';
-import { Iniciales } from '../../../piezas/datos/Iniciales.tsx';
-import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
-import { IconList } from '../../../piezas/iconos/iconos.ts';
+import { AzulejoIcono } from '../../../componentes/datos/Datos.tsx';
+import { Iniciales } from '../../../componentes/datos/Iniciales.tsx';
+import { Renglon, Renglones } from '../../../componentes/datos/Renglones.tsx';
+import { IconList } from '../../../componentes/iconos/iconos.ts';
 
 /** La primera entrada: lo pendiente de todos. */
 export const POR_ATENDER = 'atender';

@@ -3,7 +3,7 @@ import { formatearFecha, formatearPesos } from '../../../../base/formatos.ts';
 import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { type PagoDeRecepcion, pagosAProveedor } from '../../../../reglas/proveedores/cuentaDeProveedor.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { type ColumnaDeTabla, Tabla } from '../../../componentes/listas/Tabla.tsx';
 
 const COLUMNAS: readonly ColumnaDeTabla<PagoDeRecepcion>[] = [
   { titulo: 'Cuándo', celda: (p) => formatearFecha(new Date(p.fecha)) },

@@ -4,13 +4,13 @@ import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Recepcion } from '../../../../base/tipos/proveedores.ts';
 import { pagosQueTocan } from '../../../../reglas/proveedores/listaDeProveedores.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
-import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
-import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
-import { DevolucionesEnEspera } from '../../../temas/surtido/DevolucionesEnEspera.tsx';
-import { IntercambiosYSaldos } from '../../../temas/surtido/IntercambiosYSaldos.tsx';
+import { DevolucionesEnEspera } from '../../../compartido/surtido/DevolucionesEnEspera.tsx';
+import { IntercambiosYSaldos } from '../../../compartido/surtido/IntercambiosYSaldos.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Panel } from '../../../componentes/datos/Panel.tsx';
+import { Renglon, Renglones } from '../../../componentes/datos/Renglones.tsx';
+import { Vacio } from '../../../componentes/datos/Vacio.tsx';
+import { Rotulo } from '../../../componentes/dinero/Cifra.tsx';
 
 interface Propiedades {
   /** Las entregas que ya hay que pagar. */

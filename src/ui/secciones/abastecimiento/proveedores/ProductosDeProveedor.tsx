@@ -4,8 +4,8 @@ import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { type CambioEntreCompras, cambiosDeCosto } from '../../../../reglas/proveedores/cuentaDeProveedor.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { Tabla } from '../../../componentes/listas/Tabla.tsx';
 
 /** Lo que trae y si lo está cobrando más caro que la vez anterior. */
 export function ProductosDeProveedor({ proveedorId }: { proveedorId: IdDe<'proveedor'> }) {

@@ -5,10 +5,10 @@ import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { DIAS_RECIEN_SURTIDO, type RenglonReorden } from '../../../../reglas/proveedores/reorden.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
-import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
-import { IconClock } from '../../../piezas/iconos/iconos.ts';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { Panel } from '../../../componentes/datos/Panel.tsx';
+import { Renglon, Renglones } from '../../../componentes/datos/Renglones.tsx';
+import { IconClock } from '../../../componentes/iconos/iconos.ts';
 
 const SURTIDOS_A_LA_VISTA = 6;
 const PEDIDOS_A_LA_VISTA = 5;

@@ -11,13 +11,13 @@ import {
 import { type RenglonReorden, textoCantidadReorden } from '../../../../reglas/proveedores/reorden.ts';
 import { diasParaVisita, textoProximaVisita } from '../../../../reglas/proveedores/visitas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
-import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { useTandasALaVista } from '../../../piezas/listas/useTandasALaVista.ts';
-import { PrimerProducto } from '../../../temas/productos/PrimerProducto.tsx';
-import { useTareas } from '../../../temas/tareas/useTareas.ts';
+import { PrimerProducto } from '../../../compartido/productos/PrimerProducto.tsx';
+import { useTareas } from '../../../compartido/tareas/useTareas.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { Panel } from '../../../componentes/datos/Panel.tsx';
+import { Vacio } from '../../../componentes/datos/Vacio.tsx';
+import { useTandasALaVista } from '../../../componentes/listas/useTandasALaVista.ts';
 
 interface Propiedades {
   porTraer: readonly RenglonReorden[];

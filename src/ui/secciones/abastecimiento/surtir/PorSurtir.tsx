@@ -8,10 +8,10 @@ import {
   sinSurtirReciente,
 } from '../../../../reglas/proveedores/reorden.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../../piezas/comunes/useAhora.ts';
-import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
-import { IconAlert, IconCash, IconCheck, IconTruck } from '../../../piezas/iconos/iconos.ts';
-import { Reabastecer } from '../../../temas/surtido/Reabastecer.tsx';
+import { Reabastecer } from '../../../compartido/surtido/Reabastecer.tsx';
+import { useAhora } from '../../../componentes/comunes/useAhora.ts';
+import { DatoDeResumen } from '../../../componentes/datos/Datos.tsx';
+import { IconAlert, IconCash, IconCheck, IconTruck } from '../../../componentes/iconos/iconos.ts';
 import { RecienSurtidos, TambienTePidieron } from './Laterales.tsx';
 import { ListaDeCompra } from './ListaDeCompra.tsx';
 import './PorSurtir.css';

@@ -2,9 +2,9 @@ import { act } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { EstadoActualizacion } from '../../../../base/tipos/actualizaciones.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { dibujar, tocar, uno } from '../../../componentes/pruebas/dibujar.tsx';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { BannerDeActualizacion } from './BannerDeActualizacion.tsx';
 
 // La página busca al programa al cargar, antes que cualquier prueba.

@@ -11,12 +11,12 @@ import {
   useActualizaciones,
   useAvisoDeActualizacion,
 } from '../../../../state/actualizaciones/actualizaciones.ts';
-import { capaDeArriba } from '../../../piezas/capas/pilaDeCapas.ts';
-import { salirDelPrograma } from '../../../piezas/capas/salirDelPrograma.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Barra } from '../../../piezas/datos/Datos.tsx';
-import { IconChevron, IconDescargar, IconX } from '../../../piezas/iconos/iconos.ts';
-import { CURVA_PRINCIPAL } from '../../../piezas/movimiento/presets.datos.ts';
+import { capaDeArriba } from '../../../componentes/capas/pilaDeCapas.ts';
+import { salirDelPrograma } from '../../../componentes/capas/salirDelPrograma.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Barra } from '../../../componentes/datos/Datos.tsx';
+import { IconChevron, IconDescargar, IconX } from '../../../componentes/iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../../../componentes/movimiento/presets.datos.ts';
 import { tamanoDelInstalador } from './formatos.ts';
 import { ListasDeCambios } from './ListasDeCambios.tsx';
 import { useInstalar } from './useInstalar.ts';

@@ -7,10 +7,10 @@ import {
 } from '../../../../state/actualizaciones/actualizaciones.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { Avance } from '../../../piezas/datos/Avance.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { Avance } from '../../../componentes/datos/Avance.tsx';
 import { fechaDeVersion, haceCuanto, tamanoDeDescarga } from './formatos.ts';
 import { ListasDeCambios } from './ListasDeCambios.tsx';
 import { useInstalar } from './useInstalar.ts';

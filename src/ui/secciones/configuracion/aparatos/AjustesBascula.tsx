@@ -7,9 +7,9 @@ import {
   OPCIONES_UNIDAD,
   useAjustesAparatos,
 } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
-import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Interruptor } from '../../../componentes/controles/Interruptor.tsx';
+import { Selector } from '../../../componentes/controles/Selector.tsx';
 import { TRAMAS_DE_BASCULA } from './aparatos.datos.ts';
 import { BuscarBascula } from './BuscarBascula.tsx';
 import { CampoTextoAjuste, OpcionesAparato, SelectorDeBaudios, SelectorDePuerto } from './controles.tsx';

@@ -4,8 +4,8 @@ import {
   ajustarAparato,
   useAjustesAparatos,
 } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Interruptor } from '../../../componentes/controles/Interruptor.tsx';
 import { AbrirConEfectivo } from './AlCobrarAparatos.tsx';
 import { CONEXIONES_DE_CAJON, SENALES_DE_CAJON } from './aparatos.datos.ts';
 import { OpcionesAparato, SelectorDeBaudios, SelectorDePuerto } from './controles.tsx';

@@ -12,9 +12,9 @@ import {
   reconocerTicketera,
   useAjustesAparatos,
 } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
-import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Interruptor } from '../../../componentes/controles/Interruptor.tsx';
+import { Selector } from '../../../componentes/controles/Selector.tsx';
 import { ImprimirAlCobrar, MensajeAlPie } from './AlCobrarAparatos.tsx';
 import { ConexionDeTicketera } from './ConexionDeTicketera.tsx';
 import { OpcionesAparato } from './controles.tsx';

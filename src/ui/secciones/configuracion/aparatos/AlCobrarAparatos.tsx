@@ -1,6 +1,6 @@
 import { ajustarAparato, useAjustesAparatos } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Interruptor } from '../../../componentes/controles/Interruptor.tsx';
 import { CampoTextoAjuste } from './controles.tsx';
 
 export const ImprimirAlCobrar = () => (

@@ -1,6 +1,6 @@
 import { useAjustesAparatos } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { FilaDeAjuste } from '../../../componentes/controles/Ajustes.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
 import { describirConexion } from './frases.ts';
 import { ProbarBascula } from './ProbarBascula.tsx';
 import { ProbarCajon } from './ProbarCajon.tsx';

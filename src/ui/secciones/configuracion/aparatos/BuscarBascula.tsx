@@ -12,9 +12,9 @@ import {
   OPCIONES_PETICION,
   useSeInterroga,
 } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { FilaDeAjuste } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 import { EstadoReporteSoporte } from './EstadoReporteSoporte.tsx';
 import { pesoExacto } from './frases.ts';
 import { usePrueba } from './pruebas.tsx';

@@ -5,8 +5,8 @@ import {
   type ResultadoDeConectar,
   useAjustesAparatos,
 } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
 import { AparatosConectados } from './AparatosConectados.tsx';
 import { LoEncontrado } from './LoEncontrado.tsx';
 

@@ -5,10 +5,10 @@ import {
   mensajeDeAparato,
   probarDireccion,
 } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
-import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { FilaDeAjuste } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Interruptor } from '../../../componentes/controles/Interruptor.tsx';
+import { Selector } from '../../../componentes/controles/Selector.tsx';
 import { CampoTextoAjuste, conElQueFalta, SelectorDeBaudios, SelectorDePuerto } from './controles.tsx';
 import { usePrueba } from './pruebas.tsx';
 

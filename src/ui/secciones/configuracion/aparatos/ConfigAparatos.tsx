@@ -7,9 +7,9 @@ import {
   useAjustesAparatos,
 } from '../../../../state/aparatos/index.ts';
 import { movimientoReducido } from '../../../../state/apariencia/rendimientoVivo.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 import { AjustesBascula } from './AjustesBascula.tsx';
 import { AjustesCajon } from './AjustesCajon.tsx';
 import { AjustesTicketera } from './AjustesTicketera.tsx';

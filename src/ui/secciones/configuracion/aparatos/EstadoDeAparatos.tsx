@@ -10,8 +10,8 @@ import {
   useAjustesAparatos,
   useReportesEnviados,
 } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Ficha, NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Ficha, NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 import { DEL_APARATO, TITULOS_DE_APARATO } from './aparatos.datos.ts';
 import { conPunto, horaDeSuceso } from './frases.ts';
 

@@ -4,7 +4,7 @@ import {
   type EstadoDelReporte,
   mensajeDeAparato,
 } from '../../../../state/aparatos/index.ts';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 
 /** Cómo va el reporte que sale a soporte cuando ya no queda nada que arreglar. */
 export function EstadoReporteSoporte({

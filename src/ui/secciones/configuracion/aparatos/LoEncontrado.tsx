@@ -4,8 +4,8 @@ import {
   type ResultadoDeConectar,
   useAjustesAparatos,
 } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { FilaDeAjuste } from '../../../componentes/controles/Ajustes.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
 import { ANCHOS_DE_PAPEL, TIPOS_DE_CONEXION_IMPRESORA } from './aparatos.datos.ts';
 import { OpcionesAparato } from './controles.tsx';
 import { PreguntaCajon } from './PreguntaCajon.tsx';

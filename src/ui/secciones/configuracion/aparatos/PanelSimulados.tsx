@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import type { PapelImpreso } from '../../../../base/tipos/aparatos.ts';
 import { puenteAparatos } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
 
 type Trabajo = PapelImpreso & { bytes?: number };
 

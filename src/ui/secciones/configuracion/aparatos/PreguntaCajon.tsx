@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ajustarAparato, useAjustesAparatos } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { FilaDeAjuste } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
 import { ProbarCajon } from './ProbarCajon.tsx';
 
 /** El cajón no se puede buscar: cuelga de la ticketera y no contesta. Hay que preguntar. */

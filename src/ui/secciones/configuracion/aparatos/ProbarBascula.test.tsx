@@ -2,7 +2,7 @@ import { act } from 'react';
 import { expect, test } from 'vitest';
 import { ajustarAparato } from '../../../../state/aparatos/index.ts';
 import { ponerPuente } from '../../../../state/aparatos/puente.prueba.ts';
-import { boton, dibujar, escribir, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { boton, dibujar, escribir, tocar, uno } from '../../../componentes/pruebas/dibujar.tsx';
 import { ProbarBascula } from './ProbarBascula.tsx';
 
 /** Y espera a que la computadora conteste. */

@@ -10,9 +10,9 @@ import {
   useAjustesAparatos,
   useSeInterroga,
 } from '../../../../state/aparatos/index.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Campo, Entrada } from '../../../componentes/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 import { EstadoReporteSoporte } from './EstadoReporteSoporte.tsx';
 import { pesoExacto } from './frases.ts';
 import { FilaDePrueba, usePrueba } from './pruebas.tsx';

@@ -9,8 +9,8 @@ import {
   siguienteArreglo,
   useAjustesAparatos,
 } from '../../../../state/aparatos/index.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 import { FilaDePrueba, usePrueba } from './pruebas.tsx';
 
 const NO_ABRE = { ok: false, codigo: 'CajonNoAbre', detalle: 'probó las tres señales de apertura' } as const;

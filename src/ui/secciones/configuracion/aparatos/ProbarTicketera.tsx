@@ -12,8 +12,8 @@ import {
   useAjustesAparatos,
   useSeInterroga,
 } from '../../../../state/aparatos/index.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 import { EstadoReporteSoporte } from './EstadoReporteSoporte.tsx';
 import { FilaDePrueba, usePrueba } from './pruebas.tsx';
 

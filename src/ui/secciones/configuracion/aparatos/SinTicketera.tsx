@@ -6,9 +6,9 @@ import {
   usarTicketeraEnRed,
   useAjustesAparatos,
 } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
+import { FilaDeAjuste } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { ChipDeOpcion } from '../../../componentes/controles/Opciones.tsx';
 import { ProbarTicketera } from './ProbarTicketera.tsx';
 
 /** Ninguna contestó: se ofrece instalar la que Windows ve por USB, o probar las que hay en la red. */

@@ -1,8 +1,8 @@
 import { type ComponentProps, useState } from 'react';
 import type { PuertoClasificado } from '../../../../base/tipos/aparatos.ts';
 import { OPCIONES_BAUDIOS } from '../../../../state/aparatos/index.ts';
-import { OpcionesConNota } from '../../../piezas/controles/OpcionesConNota.tsx';
-import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { OpcionesConNota } from '../../../componentes/controles/OpcionesConNota.tsx';
+import { Selector } from '../../../componentes/controles/Selector.tsx';
 import { TIPOS_DE_PUERTO } from './aparatos.datos.ts';
 
 interface PropiedadesDeCampoTexto extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'onBlur'> {

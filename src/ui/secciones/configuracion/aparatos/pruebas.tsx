@@ -1,9 +1,9 @@
 import { type MouseEvent, type ReactNode, useRef, useState } from 'react';
 import type { ResultadoAparato } from '../../../../base/tipos/aparatos.ts';
 import { mensajeDeAparato } from '../../../../state/aparatos/index.ts';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { FilaDeAjuste } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 
 interface PropiedadesDeFilaDePrueba {
   titulo: string;

@@ -11,10 +11,10 @@ import {
 } from '../../../../state/apariencia/rendimientoVivo.ts';
 import { cambiarTono, useTono } from '../../../../state/apariencia/tema.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Tecla } from '../../../piezas/controles/Boton.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Tecla } from '../../../componentes/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { Interruptor } from '../../../componentes/controles/Interruptor.tsx';
 import { MiniaturaDeTono, MiniaturaRendimiento } from './Miniaturas.tsx';
 import './Apariencia.css';
 

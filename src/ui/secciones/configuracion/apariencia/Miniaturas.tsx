@@ -1,5 +1,5 @@
 import type { AspectoId, TonoId } from '../../../../state/apariencia/apariencia.datos.ts';
-import { IconBook, IconBox, IconCart } from '../../../piezas/iconos/iconos.ts';
+import { IconBook, IconBox, IconCart } from '../../../componentes/iconos/iconos.ts';
 
 /** Con estas clases las encuentran los tutoriales. */
 const CLASES_VISTA_ASPECTO: Readonly<Record<AspectoId, string>> = {

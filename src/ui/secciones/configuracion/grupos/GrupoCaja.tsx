@@ -3,9 +3,9 @@ import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import { numeroO } from '../../../../reglas/configuracion/borrador.ts';
 import { DENOMINACIONES, etiquetaDenominacion } from '../../../../reglas/configuracion/denominaciones.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { Interruptor } from '../../../componentes/controles/Interruptor.tsx';
 import { CampoMonto } from '../CampoCifra.tsx';
 import type { PropiedadesDeApartado } from './tipos.ts';
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { boton, dibujar, teclear, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, teclear, tocar, uno } from '../../../componentes/pruebas/dibujar.tsx';
 import { GrupoCategorias } from './GrupoCategorias.tsx';
 
 it('guardar un nombre sin teclearlo no regresa el que otra caja le acaba de cambiar', async () => {

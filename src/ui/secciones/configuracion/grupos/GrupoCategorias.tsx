@@ -2,10 +2,10 @@ import { type KeyboardEvent, useState } from 'react';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Categoria } from '../../../../base/tipos/catalogo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { IconPlus } from '../../../componentes/iconos/iconos.ts';
 
 /** Las categorías se guardan al momento: no esperan a «Guardar cambios». */
 export function GrupoCategorias() {

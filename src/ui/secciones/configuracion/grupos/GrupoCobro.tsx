@@ -2,9 +2,9 @@ import { aCentavos, aPesos } from '../../../../base/dinero.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { CONFIG_INICIAL } from '../../../../reglas/configuracion/ajustes.datos.ts';
 import { numeroO } from '../../../../reglas/configuracion/borrador.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { Interruptor } from '../../../componentes/controles/Interruptor.tsx';
 import { CampoCifra } from '../CampoCifra.tsx';
 import type { PropiedadesDeApartado } from './tipos.ts';
 

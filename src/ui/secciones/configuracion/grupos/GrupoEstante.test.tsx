@@ -2,8 +2,8 @@ import { expect, it, onTestFinished, vi } from 'vitest';
 import { claveDia } from '../../../../base/fechas.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { producto } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
-import { dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { dibujar, tocar, uno } from '../../../componentes/pruebas/dibujar.tsx';
 import { GrupoEstante } from './GrupoEstante.tsx';
 
 /** El día de la tienda de prueba. */

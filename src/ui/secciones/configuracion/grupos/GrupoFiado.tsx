@@ -4,9 +4,9 @@ import type { ConfigTienda } from '../../../../base/tipos/config.ts';
 import { riesgoDeCliente } from '../../../../reglas/clientes/riesgo.ts';
 import { numeroO } from '../../../../reglas/configuracion/borrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../../piezas/comunes/useAhora.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { useAhora } from '../../../componentes/comunes/useAhora.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 import { CampoCifra, CampoMonto } from '../CampoCifra.tsx';
 import type { PropiedadesDeApartado } from './tipos.ts';
 

@@ -8,8 +8,8 @@ import {
   precioParaMargen,
 } from '../../../../reglas/configuracion/margenes.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 import { CampoCifra } from '../CampoCifra.tsx';
 import type { PropiedadesDeApartado } from './tipos.ts';
 

@@ -16,14 +16,14 @@ import {
 } from '../../../../reglas/respaldo/respaldo.ts';
 import { seDetuvo } from '../../../../reglas/respaldo/restauracion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { Avance } from '../../../piezas/datos/Avance.tsx';
-import { Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { Avance } from '../../../componentes/datos/Avance.tsx';
+import { Tabla } from '../../../componentes/listas/Tabla.tsx';
 
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { Modal } from '../../../componentes/ventanas/Modal.tsx';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { listaDeNombres, momentoDeCopia } from './formatos.ts';
 
 interface PropiedadesDeDialogo {

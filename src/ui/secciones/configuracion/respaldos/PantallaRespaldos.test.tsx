@@ -1,6 +1,6 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
-import { boton, dibujar, tocar } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, tocar } from '../../../componentes/pruebas/dibujar.tsx';
 import { PantallaRespaldos } from './PantallaRespaldos.tsx';
 
 it.each(['Guardar ahora', 'Guardar una copia en…'])(

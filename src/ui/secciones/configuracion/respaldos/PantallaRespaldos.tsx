@@ -8,8 +8,8 @@ import {
   listarRespaldos,
   tiendaPorRespaldar,
 } from '../../../../state/respaldo/copias.ts';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
 import { pesoDeCopia } from './formatos.ts';
 import { RestaurarCopia } from './RestaurarCopia.tsx';
 import './Respaldos.css';

@@ -3,8 +3,8 @@ import type { CopiaGuardada, CopiaLeida } from '../../../../base/tipos/puente.ts
 import { type FallaDeCopia, MENSAJES_DE_RESPALDO } from '../../../../reglas/respaldo/mensajes.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { elegirRespaldo, leerRespaldo } from '../../../../state/respaldo/copias.ts';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { FilaDeAjuste } from '../../../componentes/controles/Ajustes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
 import { DialogoRestaurar } from './DialogoRestaurar.tsx';
 import { momentoDeCopia, pesoDeCopia } from './formatos.ts';
 

@@ -1,9 +1,9 @@
 import type { Acceso, RolAcceso } from '../../../../base/tipos/accesos.ts';
 import { NOMBRES_ROL, ROLES_ACCESO } from '../../../../reglas/accesos/accesos.datos.ts';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { CampoTelefono } from '../../../piezas/controles/CampoTelefono.tsx';
-import { Opciones } from '../../../piezas/controles/Opciones.tsx';
-import { Pregunta } from '../../../piezas/controles/Pregunta.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { CampoTelefono } from '../../../componentes/controles/CampoTelefono.tsx';
+import { Opciones } from '../../../componentes/controles/Opciones.tsx';
+import { Pregunta } from '../../../componentes/controles/Pregunta.tsx';
 import './Accesos.css';
 
 export interface BorradorDePersona {

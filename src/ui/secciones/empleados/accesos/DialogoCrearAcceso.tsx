@@ -4,10 +4,10 @@ import { type IdPermiso, PERMISOS_DE_FABRICA } from '../../../../reglas/configur
 import { llamarAcceso } from '../../../../state/accesos/accesosNube.ts';
 import { useGuardarPermisos } from '../../../../state/publicar/useGuardarPermisos.ts';
 import { sesionActual } from '../../../../state/sesion/sesion.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { IconCheck, IconUsers } from '../../../piezas/iconos/iconos.ts';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { IconCheck, IconUsers } from '../../../componentes/iconos/iconos.ts';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { type BorradorDePersona, CamposDeAcceso, PERSONA_NUEVA } from './CamposDeAcceso.tsx';
 import { DialogoFijarContrasena } from './DialogoFijarContrasena.tsx';
 import { EditorDePermisos } from './EditorDePermisos.tsx';

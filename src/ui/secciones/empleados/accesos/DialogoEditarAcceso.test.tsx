@@ -2,8 +2,8 @@ import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import type { Acceso } from '../../../../base/tipos/accesos.ts';
 import { iniciarSesion } from '../../../../state/sesion/sesion.ts';
-import { boton, campo, dibujar, escribir } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, campo, dibujar, escribir } from '../../../componentes/pruebas/dibujar.tsx';
 import { DialogoEditarAcceso } from './DialogoEditarAcceso.tsx';
 
 const pedido = vi.fn(async (..._: unknown[]) => ({ ok: true }));

@@ -4,9 +4,9 @@ import { validarAcceso } from '../../../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../../../state/accesos/accesosNube.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { sesionActual } from '../../../../state/sesion/sesion.ts';
-import { IconCheck } from '../../../piezas/iconos/iconos.ts';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { IconCheck } from '../../../componentes/iconos/iconos.ts';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { type BorradorDePersona, borradorDePersona, CamposDeAcceso } from './CamposDeAcceso.tsx';
 
 interface PropiedadesDeEditar {

@@ -2,8 +2,8 @@ import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import type { AccesoEnSesion } from '../../../../base/tipos/accesos.ts';
 import { iniciarSesion } from '../../../../state/sesion/sesion.ts';
-import { boton, dibujar, tocar } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, tocar } from '../../../componentes/pruebas/dibujar.tsx';
 import { DialogoFijarContrasena } from './DialogoFijarContrasena.tsx';
 
 vi.mock('../../../../state/accesos/accesosNube.ts', () => ({

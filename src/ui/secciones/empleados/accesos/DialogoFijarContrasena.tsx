@@ -5,13 +5,13 @@ import { llamarAcceso } from '../../../../state/accesos/accesosNube.ts';
 import { seguirDentro } from '../../../../state/accesos/miContrasena.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { sesionActual } from '../../../../state/sesion/sesionDeAcceso.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { LineaDeError } from '../../../componentes/controles/LineaDeError.tsx';
+import { Opciones } from '../../../componentes/controles/Opciones.tsx';
+import { IconCheck, IconLock, IconSend } from '../../../componentes/iconos/iconos.ts';
 import { MedidorContrasena } from '../../../marco/acceso/MedidorContrasena.tsx';
 import { pasarAlQueFalta } from '../../../marco/acceso/pasarAlQueFalta.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { LineaDeError } from '../../../piezas/controles/LineaDeError.tsx';
-import { Opciones } from '../../../piezas/controles/Opciones.tsx';
-import { IconCheck, IconLock, IconSend } from '../../../piezas/iconos/iconos.ts';
 import './Accesos.css';
 
 const SIN_CORREO =

@@ -3,9 +3,9 @@ import { permisosDeEmpleado } from '../../../../reglas/accesos/permisosDeAcceso.
 import type { IdPermiso } from '../../../../reglas/configuracion/permisos.datos.ts';
 import { useGuardarPermisos } from '../../../../state/publicar/useGuardarPermisos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { IconCheck } from '../../../piezas/iconos/iconos.ts';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { IconCheck } from '../../../componentes/iconos/iconos.ts';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { EditorDePermisos, mismosPermisos } from './EditorDePermisos.tsx';
 
 interface PropiedadesDeDialogo {

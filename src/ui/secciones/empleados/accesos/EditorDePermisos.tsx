@@ -6,9 +6,9 @@ import {
   SOLO_DEL_DUENO,
 } from '../../../../reglas/configuracion/permisos.datos.ts';
 import { sanearPermisos } from '../../../../reglas/configuracion/permisos.ts';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { OpcionesConNota } from '../../../piezas/controles/OpcionesConNota.tsx';
-import { IconClock, IconLock } from '../../../piezas/iconos/iconos.ts';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { OpcionesConNota } from '../../../componentes/controles/OpcionesConNota.tsx';
+import { IconClock, IconLock } from '../../../componentes/iconos/iconos.ts';
 import './EditorDePermisos.css';
 
 interface PropiedadesDeEditor {

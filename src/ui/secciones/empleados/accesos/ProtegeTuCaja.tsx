@@ -5,12 +5,12 @@ import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
 import { tiendaGuardada } from '../../../../state/nube/recordada.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { guardarVerificador, iniciarSesion } from '../../../../state/sesion/sesionDeAcceso.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { LineaDeError } from '../../../componentes/controles/LineaDeError.tsx';
+import { IconLock } from '../../../componentes/iconos/iconos.ts';
 import { MedidorContrasena } from '../../../marco/acceso/MedidorContrasena.tsx';
 import { pasarAlQueFalta } from '../../../marco/acceso/pasarAlQueFalta.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { LineaDeError } from '../../../piezas/controles/LineaDeError.tsx';
-import { IconLock } from '../../../piezas/iconos/iconos.ts';
 import './Accesos.css';
 import './ProtegeTuCaja.css';
 

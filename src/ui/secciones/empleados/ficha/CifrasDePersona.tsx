@@ -3,8 +3,8 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { CifrasPersona } from '../../../../reglas/accesos/cifrasDePersona.ts';
 import { textoDuracion } from '../../../../reglas/accesos/rangos.ts';
-import { Kpi } from '../../../piezas/datos/Datos.tsx';
-import type { TonoDeCifra } from '../../../piezas/dinero/Cifra.tsx';
+import { Kpi } from '../../../componentes/datos/Datos.tsx';
+import type { TonoDeCifra } from '../../../componentes/dinero/Cifra.tsx';
 
 /** Más de esto ya no son equivocaciones de un rato. */
 const MUCHOS_QUITADOS = 10;

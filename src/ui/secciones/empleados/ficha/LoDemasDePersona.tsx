@@ -2,8 +2,8 @@ import { formatearFecha, formatearHora, pesosConSigno } from '../../../../base/f
 import type { Corte, MovimientoCaja } from '../../../../base/tipos/caja.ts';
 import type { RegistroSesion } from '../../../../base/tipos/sesiones.ts';
 import { minutosEntre, textoDuracion } from '../../../../reglas/accesos/rangos.ts';
-import { Suceso, Sucesos } from '../../../piezas/datos/Sucesos.tsx';
-import { TablaTurnos } from '../../../temas/caja/TablaTurnos.tsx';
+import { TablaTurnos } from '../../../compartido/caja/TablaTurnos.tsx';
+import { Suceso, Sucesos } from '../../../componentes/datos/Sucesos.tsx';
 
 const CORTES_A_LA_VISTA = 30;
 const RENGLONES_A_LA_VISTA = 20;

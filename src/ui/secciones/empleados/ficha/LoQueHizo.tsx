@@ -1,9 +1,9 @@
 import { formatearFecha, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
 import type { EntradaBitacora, GrupoDeBitacora } from '../../../../reglas/accesos/bitacoraDePersona.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Chips } from '../../../piezas/controles/Opciones.tsx';
-import { Suceso, Sucesos } from '../../../piezas/datos/Sucesos.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { Chips } from '../../../componentes/controles/Opciones.tsx';
+import { Suceso, Sucesos } from '../../../componentes/datos/Sucesos.tsx';
 
 type Filtro = 'todo' | 'delicado' | GrupoDeBitacora;
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Acceso } from '../../../../base/tipos/accesos.ts';
-import { boton, dibujar, tocar } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, tocar } from '../../../componentes/pruebas/dibujar.tsx';
 import { TarjetaPersona } from './TarjetaPersona.tsx';
 
 const BETO = { id: 'beto', nombre: 'Beto', rol: 'empleado', activo: true, tieneContrasena: true } as Acceso;

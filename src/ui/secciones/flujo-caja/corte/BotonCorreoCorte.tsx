@@ -4,8 +4,8 @@ import { cartaDelCorte, correoParaReportes } from '../../../../reglas/caja/texto
 import { encolarCorreo } from '../../../../state/correos/colaDeCorreos.ts';
 import { correoPropietario } from '../../../../state/nube/tienda.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { IconSend } from '../../../piezas/iconos/iconos.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { IconSend } from '../../../componentes/iconos/iconos.ts';
 
 /** Tocarlo tres veces seguidas manda un solo correo. */
 const DESCANSO_MS = 1400;

@@ -1,6 +1,6 @@
 import { horaVistaDesde } from '../../../../base/formatos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../../piezas/comunes/useAhora.ts';
+import { useAhora } from '../../../componentes/comunes/useAhora.ts';
 import './EstadoDeLaCaja.css';
 
 /** El renglón que dice si la caja está abierta, desde cuándo y quién la abrió. */

@@ -2,8 +2,8 @@ import { expect, it } from 'vitest';
 import { sumarDias } from '../../../../base/fechas.ts';
 import { fechaDiaMes } from '../../../../base/formatos.ts';
 import { CONFIG_INICIAL } from '../../../../reglas/configuracion/ajustes.datos.ts';
-import { boton, campo, dibujar, escribir, tocar } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, campo, dibujar, escribir, tocar } from '../../../componentes/pruebas/dibujar.tsx';
 import { PanelCorte } from './PanelCorte.tsx';
 
 const ventana = () => document.querySelector('.scrim:not([inert]) h3')?.textContent;

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import type { Acceso, Sesion } from '../../../../base/tipos/accesos.ts';
 import { CONFIG_INICIAL } from '../../../../reglas/configuracion/ajustes.datos.ts';
-import { boton, campo, dibujar, escribir, textos, tocar } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, campo, dibujar, escribir, textos, tocar } from '../../../componentes/pruebas/dibujar.tsx';
 import { PestanaCorte } from './PestanaCorte.tsx';
 
 it('un arqueo a medias es de quien lo hizo: quien entra después empieza el suyo', async () => {

@@ -12,22 +12,22 @@ import { totalArqueo } from '../../../../reglas/configuracion/denominaciones.ts'
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
-import { useCallarAlCambiar } from '../../../piezas/capas/callarDobleClic.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
-import { IconAlert, IconCash, IconCheck, IconLock, type Icono } from '../../../piezas/iconos/iconos.ts';
-import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja.tsx';
-import { AvisoCerrarSesion } from '../../../temas/caja/AvisoCerrarSesion.tsx';
+import { AperturaDeCaja } from '../../../compartido/caja/AperturaDeCaja.tsx';
+import { AvisoCerrarSesion } from '../../../compartido/caja/AvisoCerrarSesion.tsx';
 import {
   type Arqueo,
   RejillaDenominaciones,
   TotalContado,
-} from '../../../temas/caja/RejillaDenominaciones.tsx';
-import { useCajonAutomatico } from '../../../temas/caja/useCajonParaContar.ts';
-import { useEsperadoAlEmpezar } from '../../../temas/caja/useEsperadoAlEmpezar.ts';
+} from '../../../compartido/caja/RejillaDenominaciones.tsx';
+import { useCajonAutomatico } from '../../../compartido/caja/useCajonParaContar.ts';
+import { useEsperadoAlEmpezar } from '../../../compartido/caja/useEsperadoAlEmpezar.ts';
+import { useCallarAlCambiar } from '../../../componentes/capas/callarDobleClic.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
+import { useCamposDeDinero } from '../../../componentes/dinero/useCamposDeDinero.ts';
+import { IconAlert, IconCash, IconCheck, IconLock, type Icono } from '../../../componentes/iconos/iconos.ts';
 import { BotonCorreoCorte } from './BotonCorreoCorte.tsx';
 import './PanelCorteCiego.css';
 

@@ -4,8 +4,8 @@ import { contarCon } from '../../../../base/texto.ts';
 import type { Devolucion } from '../../../../base/tipos/devoluciones.ts';
 import { delTurno } from '../../../../reglas/caja/turno.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../../piezas/comunes/useAhora.ts';
-import { destinoDeDevolucion } from '../../../temas/devoluciones/destinos.datos.ts';
+import { destinoDeDevolucion } from '../../../compartido/devoluciones/destinos.datos.ts';
+import { useAhora } from '../../../componentes/comunes/useAhora.ts';
 
 const A_LA_VISTA = 6;
 

@@ -8,10 +8,13 @@ import { textoYaConDevoluciones } from '../../../../reglas/clientes/efectoDevolu
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../../piezas/comunes/useAhora.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
-import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
+import { CuentaDelCajon } from '../../../compartido/caja/CuentaDelCajon.tsx';
+import { MovimientosDeCaja } from '../../../compartido/caja/MovimientosDeCaja.tsx';
+import { usePesosDelTurno } from '../../../compartido/caja/usePesosDelTurno.ts';
+import { useAhora } from '../../../componentes/comunes/useAhora.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { DatoDeResumen } from '../../../componentes/datos/Datos.tsx';
+import { Rotulo } from '../../../componentes/dinero/Cifra.tsx';
 import {
   IconArrowDown,
   IconArrowUp,
@@ -19,10 +22,7 @@ import {
   IconCart,
   IconCash,
   IconChart,
-} from '../../../piezas/iconos/iconos.ts';
-import { CuentaDelCajon } from '../../../temas/caja/CuentaDelCajon.tsx';
-import { MovimientosDeCaja } from '../../../temas/caja/MovimientosDeCaja.tsx';
-import { usePesosDelTurno } from '../../../temas/caja/usePesosDelTurno.ts';
+} from '../../../componentes/iconos/iconos.ts';
 import { EstadoDeLaCaja } from './EstadoDeLaCaja.tsx';
 import { PanelDevolucionesDelTurno } from './PanelDevolucionesDelTurno.tsx';
 import './TurnoAbierto.css';

@@ -1,7 +1,7 @@
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { IconCajon } from '../../../piezas/iconos/iconos.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { IconCajon } from '../../../componentes/iconos/iconos.ts';
 import { EstadoDeLaCaja } from './EstadoDeLaCaja.tsx';
 import { UltimoCorte } from './UltimoCorte.tsx';
 

@@ -1,10 +1,10 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Corte } from '../../../../base/tipos/caja.ts';
 import { type Veredicto, veredictoDelCorte } from '../../../../reglas/caja/cierre.ts';
-import { Ficha, type TonoDeFicha } from '../../../piezas/controles/Ficha.tsx';
-import { BotonImprimirCorte } from '../../../temas/caja/BotonImprimirCorte.tsx';
-import { LlegoDespues } from '../../../temas/caja/LlegoDespues.tsx';
-import { diaDelCorte, horarioDelCorte } from '../../../temas/caja/textosDelCorte.ts';
+import { BotonImprimirCorte } from '../../../compartido/caja/BotonImprimirCorte.tsx';
+import { LlegoDespues } from '../../../compartido/caja/LlegoDespues.tsx';
+import { diaDelCorte, horarioDelCorte } from '../../../compartido/caja/textosDelCorte.ts';
+import { Ficha, type TonoDeFicha } from '../../../componentes/controles/Ficha.tsx';
 import { BotonCorreoCorte } from './BotonCorreoCorte.tsx';
 import './UltimoCorte.css';
 

@@ -5,7 +5,7 @@ import type { GastoOIngreso } from '../../../../reglas/caja/gastos.ts';
 import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos.ts';
 import { montoMensual } from '../../../../reglas/caja/recurrentes.ts';
 import { NOTA_DEL_FLETE, TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos.ts';
-import { type RenglonDeResumen, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
+import { type RenglonDeResumen, Resumen } from '../../../componentes/ventanas/Columnas.tsx';
 
 interface Propiedades {
   clase: GastoOIngreso;

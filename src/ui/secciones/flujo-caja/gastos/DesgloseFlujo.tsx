@@ -1,7 +1,7 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { TotalDeCategoria } from '../../../../reglas/caja/recurrentes.ts';
-import { IconChevron } from '../../../piezas/iconos/iconos.ts';
+import { IconChevron } from '../../../componentes/iconos/iconos.ts';
 import { type AccionesDeRegistro, FilaGastoIngreso } from './FilaGastoIngreso.tsx';
 import './DesgloseFlujo.css';
 

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { boton, campo, dibujar, escribir, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda, abrirTiendaComoEmpleado } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, campo, dibujar, escribir, tocar, uno } from '../../../componentes/pruebas/dibujar.tsx';
 import { DialogoRetiroDelDueno } from './DialogoRetiroDelDueno.tsx';
 
 it('si otra computadora hace el corte a medio retiro, se ofrece abrir la caja y no meterle dinero', async () => {

@@ -3,15 +3,15 @@ import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import { datosDelRetiro, leerRetiro, RETIRO_VACIO } from '../../../../reglas/caja/borradorDeRetiro.ts';
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import { BotonParaIrse } from '../../../piezas/ventanas/BotonParaIrse.tsx';
-import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { AvisoDeCajaCerrada } from '../../../temas/caja/AvisoDeCajaCerrada.tsx';
-import { usePesosDelTurno } from '../../../temas/caja/usePesosDelTurno.ts';
+import { AvisoDeCajaCerrada } from '../../../compartido/caja/AvisoDeCajaCerrada.tsx';
+import { usePesosDelTurno } from '../../../compartido/caja/usePesosDelTurno.ts';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
+import { BotonParaIrse } from '../../../componentes/ventanas/BotonParaIrse.tsx';
+import { Columna, Columnas, Resumen } from '../../../componentes/ventanas/Columnas.tsx';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 
 interface Propiedades {
   open: boolean;

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { boton, dibujar, tocar } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTiendaComoEmpleado } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTiendaComoEmpleado } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, tocar } from '../../../componentes/pruebas/dibujar.tsx';
 import { DialogoSacarDinero } from './DialogoSacarDinero.tsx';
 
 it('quien saca dinero pero no les paga a los proveedores lo sabe antes de elegir a cuál', () => {

@@ -2,19 +2,19 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import { cajonTapado } from '../../../../reglas/cifras/resumen.ts';
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { AzulejoIcono } from '../../../piezas/datos/Datos.tsx';
-import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
+import { useTareas } from '../../../compartido/tareas/useTareas.ts';
+import { AzulejoIcono } from '../../../componentes/datos/Datos.tsx';
+import { Renglon, Renglones } from '../../../componentes/datos/Renglones.tsx';
 import {
   IconCash,
   IconChevronDerecha,
   type Icono,
   IconTag,
   IconUsers,
-} from '../../../piezas/iconos/iconos.ts';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
-import { useTareas } from '../../../temas/tareas/useTareas.ts';
+} from '../../../componentes/iconos/iconos.ts';
+import { Modal } from '../../../componentes/ventanas/Modal.tsx';
 import type { VentanaDeDinero } from './VentanasDeDinero.tsx';
-import '../../../temas/caja/Caja.css';
+import '../../../compartido/caja/Caja.css';
 
 /** Cada una se anota en un lugar distinto. */
 const TIPOS_DE_SALIDA: readonly { id: VentanaDeDinero; icono: Icono; desc: string }[] = [

@@ -9,16 +9,16 @@ import type { DatosDeRegistro, GastoOIngreso } from '../../../../reglas/caja/gas
 import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos.ts';
 import { TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { CampoDia } from '../../../piezas/controles/CampoDia.tsx';
-import { type Chip, Chips } from '../../../piezas/controles/Opciones.tsx';
-import { Pregunta } from '../../../piezas/controles/Pregunta.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import { IconPlus } from '../../../piezas/iconos/iconos.ts';
-import { Columna, Columnas } from '../../../piezas/ventanas/Columnas.tsx';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { OrigenDelDinero } from '../../../temas/dinero/OrigenDelDinero.tsx';
+import { OrigenDelDinero } from '../../../compartido/dinero/OrigenDelDinero.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { CampoDia } from '../../../componentes/controles/CampoDia.tsx';
+import { type Chip, Chips } from '../../../componentes/controles/Opciones.tsx';
+import { Pregunta } from '../../../componentes/controles/Pregunta.tsx';
+import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
+import { IconPlus } from '../../../componentes/iconos/iconos.ts';
+import { Columna, Columnas } from '../../../componentes/ventanas/Columnas.tsx';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { AsiQueda } from './AsiQueda.tsx';
 import type { VentanaDeDinero } from './VentanasDeDinero.tsx';
 

@@ -9,9 +9,9 @@ import {
   montoMensual,
   normalizarFrecuencia,
 } from '../../../../reglas/caja/recurrentes.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { IconActualizar, IconCash, IconTrash } from '../../../piezas/iconos/iconos.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { IconActualizar, IconCash, IconTrash } from '../../../componentes/iconos/iconos.ts';
 import './FilaGastoIngreso.css';
 
 export interface AccionesDeRegistro {

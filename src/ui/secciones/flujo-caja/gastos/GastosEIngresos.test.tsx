@@ -2,8 +2,16 @@ import { expect, it } from 'vitest';
 import { claveDia } from '../../../../base/fechas.ts';
 import { sumarDiasAFecha } from '../../../../reglas/periodo/periodo.ts';
 import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
-import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import {
+  boton,
+  campo,
+  dibujar,
+  escribir,
+  textos,
+  tocar,
+  uno,
+} from '../../../componentes/pruebas/dibujar.tsx';
 import { GastosEIngresos } from './GastosEIngresos.tsx';
 
 it('un gasto de otro día se ve al guardarlo, y uno de hoy no mueve el periodo', async () => {

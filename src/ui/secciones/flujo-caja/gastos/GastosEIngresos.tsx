@@ -22,16 +22,16 @@ import {
 } from '../../../../reglas/periodo/periodo.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
+import { SelectorPeriodo } from '../../../compartido/periodo/SelectorPeriodo.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { DatoDeResumen } from '../../../componentes/datos/Datos.tsx';
 import {
   IconArrowDown,
   IconCalendario,
   IconCash,
   IconChart,
   IconPlus,
-} from '../../../piezas/iconos/iconos.ts';
-import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo.tsx';
+} from '../../../componentes/iconos/iconos.ts';
 import { DesgloseFlujo } from './DesgloseFlujo.tsx';
 import { RecurrentesPausados } from './RecurrentesPausados.tsx';
 import { type VentanaDeDinero, VentanasDeDinero } from './VentanasDeDinero.tsx';

@@ -3,13 +3,13 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { deudaProveedor } from '../../../../reglas/proveedores/deudas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Iniciales } from '../../../piezas/datos/Iniciales.tsx';
-import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
-import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { IconChevronDerecha, IconTruck } from '../../../piezas/iconos/iconos.ts';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
-import { PagarAProveedor } from '../../../temas/dinero/PagarAProveedor.tsx';
+import { PagarAProveedor } from '../../../compartido/dinero/PagarAProveedor.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Iniciales } from '../../../componentes/datos/Iniciales.tsx';
+import { Renglon, Renglones } from '../../../componentes/datos/Renglones.tsx';
+import { Vacio } from '../../../componentes/datos/Vacio.tsx';
+import { IconChevronDerecha, IconTruck } from '../../../componentes/iconos/iconos.ts';
+import { Modal } from '../../../componentes/ventanas/Modal.tsx';
 
 interface Propiedades {
   open: boolean;

@@ -1,9 +1,9 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Gasto } from '../../../../base/tipos/caja.ts';
 import { normalizarFrecuencia } from '../../../../reglas/caja/recurrentes.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { IconActualizar } from '../../../piezas/iconos/iconos.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { IconActualizar } from '../../../componentes/iconos/iconos.ts';
 import './RecurrentesPausados.css';
 
 interface Propiedades {

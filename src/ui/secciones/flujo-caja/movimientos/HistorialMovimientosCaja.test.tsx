@@ -1,8 +1,8 @@
 import { act } from 'react';
 import { expect, it } from 'vitest';
 import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
-import { dibujar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { dibujar, uno } from '../../../componentes/pruebas/dibujar.tsx';
 import { HistorialMovimientosCaja } from './HistorialMovimientosCaja.tsx';
 
 it('quien llega a un tipo que aún no tiene movimientos ve cuál está puesto, y que los demás siguen ahí', async () => {

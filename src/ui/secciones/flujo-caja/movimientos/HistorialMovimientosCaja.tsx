@@ -6,11 +6,11 @@ import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { cantidadDeProducto, unidadesDeCatalogo } from '../../../../reglas/productos/unidades.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Selector } from '../../../piezas/controles/Selector.tsx';
-import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { IconClock } from '../../../piezas/iconos/iconos.ts';
-import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { Selector } from '../../../componentes/controles/Selector.tsx';
+import { Vacio } from '../../../componentes/datos/Vacio.tsx';
+import { IconClock } from '../../../componentes/iconos/iconos.ts';
+import { type ColumnaDeTabla, Tabla } from '../../../componentes/listas/Tabla.tsx';
 import { esTipoDeMovimiento, tipoMovimiento } from './tiposDeMovimiento.datos.ts';
 import './HistorialMovimientosCaja.css';
 

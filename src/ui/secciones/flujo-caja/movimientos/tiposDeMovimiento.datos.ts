@@ -1,5 +1,5 @@
 import type { TipoMovimiento } from '../../../../base/tipos/actividad.ts';
-import type { TonoDeFicha } from '../../../piezas/controles/Ficha.tsx';
+import type { TonoDeFicha } from '../../../componentes/controles/Ficha.tsx';
 
 export interface TipoALaVista {
   label: string;

@@ -6,10 +6,10 @@ import { haceDiasTexto } from '../../../../reglas/existencias/mermas.ts';
 import { costoDeCantidad } from '../../../../reglas/existencias/valor.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
-import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
-import { Vacio } from '../../../piezas/datos/Vacio.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Panel } from '../../../componentes/datos/Panel.tsx';
+import { Renglon, Renglones } from '../../../componentes/datos/Renglones.tsx';
+import { Vacio } from '../../../componentes/datos/Vacio.tsx';
 
 interface Propiedades {
   bajas: readonly BajaConReparto[];

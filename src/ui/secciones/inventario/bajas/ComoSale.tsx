@@ -5,11 +5,11 @@ import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { MODOS_BAJA } from '../../../../reglas/existencias/bajas.datos.ts';
 import type { BajaDeUno, LecturaDeBaja } from '../../../../reglas/existencias/borradorDeBaja.ts';
 import { cuantasUnidades, unidadDe } from '../../../../reglas/productos/unidades.ts';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { OpcionesConNota } from '../../../piezas/controles/OpcionesConNota.tsx';
-import { Columna } from '../../../piezas/ventanas/Columnas.tsx';
-import type { Poner } from '../../../piezas/ventanas/useCaptura.ts';
-import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
+import { CampoConUnidad } from '../../../compartido/productos/CampoConUnidad.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { OpcionesConNota } from '../../../componentes/controles/OpcionesConNota.tsx';
+import { Columna } from '../../../componentes/ventanas/Columnas.tsx';
+import type { Poner } from '../../../componentes/ventanas/useCaptura.ts';
 import { DatosDeSalida } from './DatosDeSalida.tsx';
 
 interface Propiedades {

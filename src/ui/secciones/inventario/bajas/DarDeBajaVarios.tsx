@@ -8,10 +8,10 @@ import { previaRenglonBaja, problemaDeBajaDeVarios } from '../../../../reglas/ex
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { proveedorComun } from '../../../../reglas/proveedores/renglonDeReabasto.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { OpcionesConNota } from '../../../piezas/controles/OpcionesConNota.tsx';
-import { IconCheck } from '../../../piezas/iconos/iconos.ts';
-import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
-import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
+import { useTaparDinero } from '../../../compartido/dinero/useTaparDinero.ts';
+import { ListaDeVarios, type PropiedadesDeVarios } from '../../../compartido/productos/ListaDeVarios.tsx';
+import { OpcionesConNota } from '../../../componentes/controles/OpcionesConNota.tsx';
+import { IconCheck } from '../../../componentes/iconos/iconos.ts';
 import { DatosDeSalida } from './DatosDeSalida.tsx';
 import { useFormularioDeBaja } from './useFormularioDeBaja.ts';
 import './Bajas.css';

@@ -2,9 +2,9 @@ import type { ClaveDia } from '../../../../base/fechas.ts';
 import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { MOTIVOS_SALIDA } from '../../../../reglas/existencias/bajas.datos.ts';
 import type { BorradorDeBaja } from '../../../../reglas/existencias/borradorDeBaja.ts';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { CampoDia } from '../../../piezas/controles/CampoDia.tsx';
-import { SelectorDeProveedor } from '../../../temas/productos/SelectorDeProveedor.tsx';
+import { SelectorDeProveedor } from '../../../compartido/productos/SelectorDeProveedor.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { CampoDia } from '../../../componentes/controles/CampoDia.tsx';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
 
 interface Propiedades {

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { CONFIG_INICIAL } from '../../../../reglas/configuracion/ajustes.datos.ts';
 import { producto, proveedor } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
 import { navegacionPendiente, terminarNavegacion } from '../../../../state/navegacion/navegacion.ts';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
 import {
   boton,
   campo,
@@ -12,8 +13,7 @@ import {
   textos,
   tocar,
   uno,
-} from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+} from '../../../componentes/pruebas/dibujar.tsx';
 import { VentanaDeBajas } from './VentanaDeBajas.tsx';
 
 const PRODUCTOS = [

@@ -7,7 +7,7 @@ import { intercambiosPendientes } from '../../../../reglas/proveedores/apartados
 import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
 
 /** Lo que se escribe al dar de baja, sea un producto o sean muchos, y cómo se guarda. */
 export function useFormularioDeBaja(open: boolean, proveedorPropuesto: string) {

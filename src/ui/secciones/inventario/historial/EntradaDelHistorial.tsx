@@ -4,9 +4,9 @@ import { textoDeCambios } from '../../../../reglas/historial/consulta.ts';
 import { porQueNoSeRevierte, renglonesReversibles } from '../../../../reglas/historial/reversion.ts';
 import { alternarEnLista } from '../../../../reglas/productos/seleccion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { IconCheck, IconChevronDerecha, IconClock } from '../../../piezas/iconos/iconos.ts';
-import { useTandasALaVista } from '../../../piezas/listas/useTandasALaVista.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { IconCheck, IconChevronDerecha, IconClock } from '../../../componentes/iconos/iconos.ts';
+import { useTandasALaVista } from '../../../componentes/listas/useTandasALaVista.ts';
 
 interface Propiedades {
   entrada: EntradaHistorial;

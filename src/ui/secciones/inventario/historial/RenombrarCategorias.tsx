@@ -9,12 +9,12 @@ import {
 } from '../../../../reglas/productos/nombresDeCategoria.ts';
 import { ahoraEnLaNube } from '../../../../state/nube/reloj.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useEscape } from '../../../piezas/capas/useEscape.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
-import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
-import { IconCheck, IconEdit } from '../../../piezas/iconos/iconos.ts';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { useEscape } from '../../../componentes/capas/useEscape.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Panel } from '../../../componentes/datos/Panel.tsx';
+import { Renglon, Renglones } from '../../../componentes/datos/Renglones.tsx';
+import { IconCheck, IconEdit } from '../../../componentes/iconos/iconos.ts';
+import { Modal } from '../../../componentes/ventanas/Modal.tsx';
 import './Historial.css';
 
 /** Una categoría o, con `sub`, una de sus subcategorías. */

@@ -1,6 +1,8 @@
 import { memo } from 'react';
 import { TAREAS, type TareaDe } from '../../../../reglas/configuracion/tareas.datos.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { useTeclaDeTarea } from '../../../compartido/atajos/useTeclaDeAtajo.ts';
+import { useTareas } from '../../../compartido/tareas/useTareas.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
 import {
   IconArrowDown,
   IconChevronDerecha,
@@ -9,9 +11,7 @@ import {
   type Icono,
   IconPlus,
   IconScale,
-} from '../../../piezas/iconos/iconos.ts';
-import { useTeclaDeTarea } from '../../../temas/atajos/useTeclaDeAtajo.ts';
-import { useTareas } from '../../../temas/tareas/useTareas.ts';
+} from '../../../componentes/iconos/iconos.ts';
 import { HERRAMIENTAS_INVENTARIO } from '../acciones.datos.ts';
 import type { AbrirModal } from '../useInventario.ts';
 

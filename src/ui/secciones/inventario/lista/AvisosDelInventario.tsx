@@ -2,11 +2,11 @@ import { useMemo } from 'react';
 import { claveDia } from '../../../../base/fechas.ts';
 import { avisosDePromociones } from '../../../../reglas/promociones/avisos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Franja } from '../../../piezas/avisos/Franja.tsx';
-import { useAhora } from '../../../piezas/comunes/useAhora.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { IconPercent } from '../../../piezas/iconos/iconos.ts';
-import { useTareas } from '../../../temas/tareas/useTareas.ts';
+import { useTareas } from '../../../compartido/tareas/useTareas.ts';
+import { Franja } from '../../../componentes/avisos/Franja.tsx';
+import { useAhora } from '../../../componentes/comunes/useAhora.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { IconPercent } from '../../../componentes/iconos/iconos.ts';
 import type { AbrirModal } from '../useInventario.ts';
 import { BAJO_MARGEN, type ProductosDeInventario, TODOS } from './useProductosDeInventario.ts';
 

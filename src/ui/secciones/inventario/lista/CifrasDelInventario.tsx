@@ -8,9 +8,9 @@ import type { ConfigTienda } from '../../../../base/tipos/config.ts';
 import { valorDeLoQueHay } from '../../../../reglas/configuracion/margenes.ts';
 import { semaforoStock } from '../../../../reglas/existencias/semaforoStock.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
-import { IconAlert, IconBox, IconDrop, IconTag } from '../../../piezas/iconos/iconos.ts';
-import { useConDescansos } from '../../../temas/mesa/vistas/useConDescansos.ts';
+import { useConDescansos } from '../../../compartido/mesa/vistas/useConDescansos.ts';
+import { DatoDeResumen } from '../../../componentes/datos/Datos.tsx';
+import { IconAlert, IconBox, IconDrop, IconTag } from '../../../componentes/iconos/iconos.ts';
 
 /** Volver al inventario no suma todo otra vez. */
 const sumasDe = recordarUltima((fuera: ReadonlySet<string>, umbrales: ConfigTienda['inventario']) =>

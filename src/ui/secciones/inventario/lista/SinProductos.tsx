@@ -1,7 +1,7 @@
 import { normalizarTexto } from '../../../../base/texto.ts';
-import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { IconBox, IconCheck } from '../../../piezas/iconos/iconos.ts';
-import { PrimerProducto } from '../../../temas/productos/PrimerProducto.tsx';
+import { PrimerProducto } from '../../../compartido/productos/PrimerProducto.tsx';
+import { Vacio } from '../../../componentes/datos/Vacio.tsx';
+import { IconBox, IconCheck } from '../../../componentes/iconos/iconos.ts';
 import type { ProductosDeInventario } from './useProductosDeInventario.ts';
 
 /** Por qué no hay nada en la lista. */

@@ -1,6 +1,6 @@
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { margenDeProducto } from '../../../../reglas/configuracion/margenes.ts';
-import type { OrdenDeLista } from '../../../piezas/listas/useLista.ts';
+import type { OrdenDeLista } from '../../../componentes/listas/useLista.ts';
 
 /** Las maneras de ordenar el inventario. `recientes`: lo último que se vendió, primero lo más nuevo. */
 export function ordenesDeInventario(recientes: readonly string[]): OrdenDeLista<Producto>[] {

@@ -8,11 +8,11 @@ import { margenEntero, precioParaMargen } from '../../../../reglas/configuracion
 import { semaforoStock } from '../../../../reglas/existencias/semaforoStock.ts';
 import { cantidadDeProducto, unidadCorta } from '../../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
-import type { ColumnaDeTabla } from '../../../piezas/listas/Tabla.tsx';
-import { useTareas } from '../../../temas/tareas/useTareas.ts';
+import { useTareas } from '../../../compartido/tareas/useTareas.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { Rotulo } from '../../../componentes/dinero/Cifra.tsx';
+import type { ColumnaDeTabla } from '../../../componentes/listas/Tabla.tsx';
 import type { AbrirModal } from '../useInventario.ts';
 import type { ProductosDeInventario } from './useProductosDeInventario.ts';
 

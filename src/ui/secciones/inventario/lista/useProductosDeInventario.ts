@@ -4,8 +4,8 @@ import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { bajoObjetivo } from '../../../../reglas/configuracion/margenes.ts';
 import { bajasEnAlmacen } from '../../../../reglas/existencias/bajas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useLista } from '../../../piezas/listas/useLista.ts';
-import { useConDescansos } from '../../../temas/mesa/vistas/useConDescansos.ts';
+import { useConDescansos } from '../../../compartido/mesa/vistas/useConDescansos.ts';
+import { useLista } from '../../../componentes/listas/useLista.ts';
 import { ordenesDeInventario } from './ordenes.ts';
 
 export type ProductosDeInventario = ReturnType<typeof useProductosDeInventario>;

@@ -7,9 +7,9 @@ import {
   textosDeConteo,
 } from '../../../../reglas/existencias/conteos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { type RenglonDeResumen, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
-import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
+import { useTaparDinero } from '../../../compartido/dinero/useTaparDinero.ts';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { type RenglonDeResumen, Resumen } from '../../../componentes/ventanas/Columnas.tsx';
 
 /** Lo que decía el sistema contra lo que hay, y lo que se pierde si falta. */
 export function AsiQuedaElConteo({ prod, c }: { prod: Producto; c: EvaluacionConteo }) {

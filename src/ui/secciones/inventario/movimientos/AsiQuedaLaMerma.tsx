@@ -5,9 +5,9 @@ import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import type { LecturaDeMerma } from '../../../../reglas/existencias/borradorDeMerma.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { Resumen } from '../../../piezas/ventanas/Columnas.tsx';
-import { textoDeMerma } from '../../../temas/surtido/UnidadesDeMerma.tsx';
+import { textoDeMerma } from '../../../compartido/surtido/UnidadesDeMerma.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { Resumen } from '../../../componentes/ventanas/Columnas.tsx';
 
 interface Propiedades {
   prod: Producto;

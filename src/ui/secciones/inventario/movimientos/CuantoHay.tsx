@@ -3,9 +3,9 @@ import { escribirCantidad } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad, UnidadBase } from '../../../../base/tipos/comunes.ts';
 import { cantidadDeProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
-import { Entrada } from '../../../piezas/controles/Campo.tsx';
-import { CampoPeso } from '../../../temas/surtido/CampoPeso.tsx';
-import { PesoDeBascula } from '../../../temas/surtido/PesoDeBascula.tsx';
+import { CampoPeso } from '../../../compartido/surtido/CampoPeso.tsx';
+import { PesoDeBascula } from '../../../compartido/surtido/PesoDeBascula.tsx';
+import { Entrada } from '../../../componentes/controles/Campo.tsx';
 
 interface Propiedades {
   prod: Producto;

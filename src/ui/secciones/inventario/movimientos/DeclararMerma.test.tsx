@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { producto } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
 import {
   boton,
   campo,
@@ -8,8 +9,7 @@ import {
   escribir,
   textos,
   tocar,
-} from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+} from '../../../componentes/pruebas/dibujar.tsx';
 import { DeclararMerma } from './DeclararMerma.tsx';
 
 const PRODUCTOS = [

@@ -1,8 +1,8 @@
 import type { Cantidad, IdDe } from '../../../../base/tipos/comunes.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { ElegirProducto } from '../../../temas/productos/ElegirProducto.tsx';
+import { ElegirProducto } from '../../../compartido/productos/ElegirProducto.tsx';
+import { useMientrasSeVa } from '../../../componentes/comunes/useMientrasSeVa.ts';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
 import { MermaDeUno } from './MermaDeUno.tsx';
 import { MermaDeVarios } from './MermaDeVarios.tsx';
 

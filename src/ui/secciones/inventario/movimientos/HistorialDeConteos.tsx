@@ -2,9 +2,9 @@ import { formatearCantidad, formatearFecha, formatearHora } from '../../../../ba
 import type { Conteo } from '../../../../base/tipos/existencias.ts';
 import { conSigno } from '../../../../reglas/existencias/conteos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useListaProgresiva } from '../../../piezas/comunes/useListaProgresiva.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { useListaProgresiva } from '../../../componentes/comunes/useListaProgresiva.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Modal } from '../../../componentes/ventanas/Modal.tsx';
 import './HistorialDeConteos.css';
 
 interface Propiedades {

@@ -2,16 +2,20 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import { leerMerma, mermaVacia } from '../../../../reglas/existencias/borradorDeMerma.ts';
 import { motivosMermaPara } from '../../../../reglas/existencias/mermas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { avisarHecho } from '../../../piezas/avisos/avisoHecho.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { IconDrop } from '../../../piezas/iconos/iconos.ts';
-import { BotonParaIrse } from '../../../piezas/ventanas/BotonParaIrse.tsx';
-import { Columna, Columnas, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import type { PropiedadesDeUno } from '../../../temas/productos/ElegirProducto.tsx';
-import { textoDeLoQueHay, textoDeMerma, UnidadesDeMerma } from '../../../temas/surtido/UnidadesDeMerma.tsx';
-import { useTareas } from '../../../temas/tareas/useTareas.ts';
+import type { PropiedadesDeUno } from '../../../compartido/productos/ElegirProducto.tsx';
+import {
+  textoDeLoQueHay,
+  textoDeMerma,
+  UnidadesDeMerma,
+} from '../../../compartido/surtido/UnidadesDeMerma.tsx';
+import { useTareas } from '../../../compartido/tareas/useTareas.ts';
+import { avisarHecho } from '../../../componentes/avisos/avisoHecho.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { IconDrop } from '../../../componentes/iconos/iconos.ts';
+import { BotonParaIrse } from '../../../componentes/ventanas/BotonParaIrse.tsx';
+import { Columna, Columnas, TituloDePaso } from '../../../componentes/ventanas/Columnas.tsx';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
 import { AsiQuedaLaMerma } from './AsiQuedaLaMerma.tsx';
 import type { PropiedadesDeMerma } from './DeclararMerma.tsx';

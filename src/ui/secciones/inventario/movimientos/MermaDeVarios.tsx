@@ -11,13 +11,13 @@ import {
   unidadCorta,
 } from '../../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { avisarHecho } from '../../../piezas/avisos/avisoHecho.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { IconDrop } from '../../../piezas/iconos/iconos.ts';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
-import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
-import { useCapturaDeLote } from '../../../temas/productos/useCapturaDeLote.ts';
+import { CampoConUnidad } from '../../../compartido/productos/CampoConUnidad.tsx';
+import { ListaDeVarios, type PropiedadesDeVarios } from '../../../compartido/productos/ListaDeVarios.tsx';
+import { useCapturaDeLote } from '../../../compartido/productos/useCapturaDeLote.ts';
+import { avisarHecho } from '../../../componentes/avisos/avisoHecho.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { IconDrop } from '../../../componentes/iconos/iconos.ts';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
 import './Movimientos.css';
 

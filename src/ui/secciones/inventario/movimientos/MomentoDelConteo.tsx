@@ -7,7 +7,7 @@ import {
   momentoVigente,
 } from '../../../../reglas/existencias/borradorDeConteo.ts';
 import type { EvaluacionConteo } from '../../../../reglas/existencias/conteos.ts';
-import { type Chip, Chips } from '../../../piezas/controles/Opciones.tsx';
+import { type Chip, Chips } from '../../../componentes/controles/Opciones.tsx';
 
 const MOMENTOS: readonly Chip<Momento>[] = [
   { id: 'antes', titulo: 'Conté antes de eso' },

@@ -1,6 +1,7 @@
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
 import { producto } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
 import {
   boton,
   campo,
@@ -9,8 +10,7 @@ import {
   escribir,
   textos,
   tocar,
-} from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+} from '../../../componentes/pruebas/dibujar.tsx';
 import { PesarOContar } from './PesarOContar.tsx';
 
 const LECHE = producto({ id: 'l', nombre: 'Leche', codigo: '0750000000017', stock: 12, costo: 20 });

@@ -1,9 +1,9 @@
 import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { ElegirProducto } from '../../../temas/productos/ElegirProducto.tsx';
+import { ElegirProducto } from '../../../compartido/productos/ElegirProducto.tsx';
+import { useMientrasSeVa } from '../../../componentes/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
 import { ContarProducto } from './ContarProducto.tsx';
 import { ContarProductos } from './ContarProductos.tsx';
 import { contar, NADA_CONTADO } from './capturaDeConteo.ts';

@@ -3,11 +3,11 @@ import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import type { BorradorDeMerma } from '../../../../reglas/existencias/borradorDeMerma.ts';
 import { precioDeCantidad } from '../../../../reglas/existencias/valor.ts';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { Chips } from '../../../piezas/controles/Opciones.tsx';
-import { Pregunta } from '../../../piezas/controles/Pregunta.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import type { Poner } from '../../../piezas/ventanas/useCaptura.ts';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { Chips } from '../../../componentes/controles/Opciones.tsx';
+import { Pregunta } from '../../../componentes/controles/Pregunta.tsx';
+import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
+import type { Poner } from '../../../componentes/ventanas/useCaptura.ts';
 
 interface Propiedades {
   prod: Producto;

@@ -7,7 +7,7 @@ import {
 import { ahoraEnLaNube } from '../../../../state/nube/reloj.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
-import type { LoTecleado, Poner } from '../../../piezas/ventanas/useCaptura.ts';
+import type { LoTecleado, Poner } from '../../../componentes/ventanas/useCaptura.ts';
 
 /** Todo lo contado, de un producto o de varios: vuelve completo después de una falla o un apagón. */
 export interface CapturaDeConteo {

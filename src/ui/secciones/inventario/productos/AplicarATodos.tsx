@@ -7,10 +7,10 @@ import {
   modosDeCambio,
 } from '../../../../reglas/productos/edicionDeVarios.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Entrada } from '../../../piezas/controles/Campo.tsx';
-import { Selector } from '../../../piezas/controles/Selector.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Entrada } from '../../../componentes/controles/Campo.tsx';
+import { Selector } from '../../../componentes/controles/Selector.tsx';
+import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
 
 export const MISMO_VALOR = { modo: 'igual' as ModoDeCambio, valor: '' };
 

@@ -18,12 +18,12 @@ import {
   unidadBaseProducto,
   unidadDe,
 } from '../../../../reglas/productos/unidades.ts';
-import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { ChipDeOpcion, Chips } from '../../../piezas/controles/Opciones.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
-import { PreciosPorMedida } from '../../../temas/productos/PreciosPorMedida.tsx';
+import { CampoConUnidad } from '../../../compartido/productos/CampoConUnidad.tsx';
+import { PreciosPorMedida } from '../../../compartido/productos/PreciosPorMedida.tsx';
+import { Campo, Entrada } from '../../../componentes/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { ChipDeOpcion, Chips } from '../../../componentes/controles/Opciones.tsx';
+import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
 import type { EdicionDeProducto } from './useEdicionDeProducto.ts';
 
 const BASES: readonly { id: UnidadBase; titulo: string }[] = [

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
 import {
   boton,
   campo,
@@ -10,8 +11,7 @@ import {
   textos,
   tocar,
   uno,
-} from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+} from '../../../componentes/pruebas/dibujar.tsx';
 import { DialogoEditarProductos } from './DialogoEditarProductos.tsx';
 
 const producto = (id: string, datos: Partial<Producto> = {}) =>

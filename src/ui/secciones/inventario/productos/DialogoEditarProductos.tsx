@@ -1,7 +1,7 @@
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { ElegirProducto } from '../../../temas/productos/ElegirProducto.tsx';
+import { ElegirProducto } from '../../../compartido/productos/ElegirProducto.tsx';
+import { useMientrasSeVa } from '../../../componentes/comunes/useMientrasSeVa.ts';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
 import { EditarProducto } from './EditarProducto.tsx';
 import { EditarProductos } from './EditarProductos.tsx';
 

@@ -10,13 +10,13 @@ import {
   SIN_ESCRIBIR,
 } from '../../../../reglas/productos/edicionDeVarios.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { Selector } from '../../../piezas/controles/Selector.tsx';
-import { IconCheck } from '../../../piezas/iconos/iconos.ts';
-import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
-import { nombresALaVista } from '../../../temas/productos/lote.ts';
-import { useCapturaDeLote } from '../../../temas/productos/useCapturaDeLote.ts';
-import { useFilasRecordadas } from '../../../temas/productos/useFilasRecordadas.ts';
+import { ListaDeVarios, type PropiedadesDeVarios } from '../../../compartido/productos/ListaDeVarios.tsx';
+import { nombresALaVista } from '../../../compartido/productos/lote.ts';
+import { useCapturaDeLote } from '../../../compartido/productos/useCapturaDeLote.ts';
+import { useFilasRecordadas } from '../../../compartido/productos/useFilasRecordadas.ts';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { Selector } from '../../../componentes/controles/Selector.tsx';
+import { IconCheck } from '../../../componentes/iconos/iconos.ts';
 import { AplicarATodos, MISMO_VALOR } from './AplicarATodos.tsx';
 import { ElegirParaTodos } from './ElegirParaTodos.tsx';
 import { COLUMNAS_DE_EDICION, filaDeEdicion } from './filaDeEdicion.tsx';

@@ -1,7 +1,7 @@
 import type { AccionDeLoteId, EleccionDeLote } from '../../../../reglas/productos/edicionDeVarios.ts';
-import { Opciones } from '../../../piezas/controles/Opciones.tsx';
-import { CamposDeCategoria } from '../../../temas/productos/CamposDeCategoria.tsx';
-import { SelectorDeProveedor } from '../../../temas/productos/SelectorDeProveedor.tsx';
+import { CamposDeCategoria } from '../../../compartido/productos/CamposDeCategoria.tsx';
+import { SelectorDeProveedor } from '../../../compartido/productos/SelectorDeProveedor.tsx';
+import { Opciones } from '../../../componentes/controles/Opciones.tsx';
 
 interface Propiedades {
   accion: AccionDeLoteId;

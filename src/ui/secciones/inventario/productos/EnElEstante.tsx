@@ -1,10 +1,10 @@
 import type { FormaEnBorrador } from '../../../../reglas/productos/edicion.ts';
 import { cantidadDeProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import { IconPlus, IconX } from '../../../piezas/iconos/iconos.ts';
-import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
+import { CampoConUnidad } from '../../../compartido/productos/CampoConUnidad.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
+import { IconPlus, IconX } from '../../../componentes/iconos/iconos.ts';
 import type { EdicionDeProducto } from './useEdicionDeProducto.ts';
 
 const LARGO_NOMBRE = 30;

@@ -1,12 +1,12 @@
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { boton, dibujar, textos, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, textos, tocar, uno } from '../../../componentes/pruebas/dibujar.tsx';
 import { ImportarProductos } from './ImportarProductos.tsx';
 
-vi.mock('../../../temas/productos/cargarHojas.ts', () => ({
-  cargarHojas: () => import('../../../temas/productos/hojas.ts'),
+vi.mock('../../../compartido/productos/cargarHojas.ts', () => ({
+  cargarHojas: () => import('../../../compartido/productos/hojas.ts'),
 }));
 
 const onClose = vi.fn();

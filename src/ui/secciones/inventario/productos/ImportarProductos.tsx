@@ -12,15 +12,15 @@ import {
 } from '../../../../state/importacion/importacionEnCurso.ts';
 import { useEntorno } from '../../../../state/publicar/EntornoDatos.tsx';
 import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { LineaDeError } from '../../../piezas/controles/LineaDeError.tsx';
-import { Selector } from '../../../piezas/controles/Selector.tsx';
-import { Avance } from '../../../piezas/datos/Avance.tsx';
-import { IconDescargar, IconFile } from '../../../piezas/iconos/iconos.ts';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { guardarLibro, letraDeColumna } from '../../../temas/productos/libros.ts';
-import { usePreguntaDePractica } from '../../../temas/productos/usePreguntaDePractica.tsx';
+import { guardarLibro, letraDeColumna } from '../../../compartido/productos/libros.ts';
+import { usePreguntaDePractica } from '../../../compartido/productos/usePreguntaDePractica.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { LineaDeError } from '../../../componentes/controles/LineaDeError.tsx';
+import { Selector } from '../../../componentes/controles/Selector.tsx';
+import { Avance } from '../../../componentes/datos/Avance.tsx';
+import { IconDescargar, IconFile } from '../../../componentes/iconos/iconos.ts';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { ensenarProducto } from '../ensenarProducto.ts';
 import { RevisionDeHoja } from './RevisionDeHoja.tsx';
 import {

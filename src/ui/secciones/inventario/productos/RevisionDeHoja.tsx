@@ -5,9 +5,9 @@ import {
   type RenglonImportado,
   type ResumenImportacion,
 } from '../../../../reglas/productos/importacion.ts';
-import { useListaProgresiva } from '../../../piezas/comunes/useListaProgresiva.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { IconAlert, IconInfo, IconTag } from '../../../piezas/iconos/iconos.ts';
+import { useListaProgresiva } from '../../../componentes/comunes/useListaProgresiva.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { IconAlert, IconInfo, IconTag } from '../../../componentes/iconos/iconos.ts';
 
 const CATEGORIAS_A_LA_VISTA = 8;
 const RENGLONES_A_LA_VISTA = 6;

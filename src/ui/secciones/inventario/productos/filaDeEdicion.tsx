@@ -16,9 +16,9 @@ import {
   unidadBaseProducto,
   unidadCorta,
 } from '../../../../reglas/productos/unidades.ts';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
-import type { ColumnaDeLote } from '../../../temas/productos/TablaDeLote.tsx';
+import { CampoConUnidad } from '../../../compartido/productos/CampoConUnidad.tsx';
+import type { ColumnaDeLote } from '../../../compartido/productos/TablaDeLote.tsx';
+import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
 
 const cifra = (titulo: string, ancho: number): ColumnaDeLote => ({ titulo, num: true, ancho });
 const texto = (titulo: string): ColumnaDeLote => ({ titulo, ancho: 220 });

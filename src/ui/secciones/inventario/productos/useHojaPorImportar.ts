@@ -11,8 +11,8 @@ import {
 } from '../../../../reglas/productos/importacion.ts';
 import { conDescansos } from '../../../../state/conDescansos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { type HojaLeida, leerLibro } from '../../../temas/productos/libros.ts';
+import { type HojaLeida, leerLibro } from '../../../compartido/productos/libros.ts';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
 
 export interface HojaElegida extends HojaLeida, EncabezadosDeHoja {
   archivo: string;

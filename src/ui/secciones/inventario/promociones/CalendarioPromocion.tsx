@@ -8,11 +8,11 @@ import {
   primerDiaPorVer,
   quitarFechas,
 } from '../../../../reglas/promociones/elegirDias.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { CampoDia } from '../../../piezas/controles/CampoDia.tsx';
-import { Segmentos } from '../../../piezas/controles/Segmentos.tsx';
-import { DiasDeLaSemana } from '../../../temas/periodo/DiasDeLaSemana.tsx';
-import { Mes } from '../../../temas/periodo/Mes.tsx';
+import { DiasDeLaSemana } from '../../../compartido/periodo/DiasDeLaSemana.tsx';
+import { Mes } from '../../../compartido/periodo/Mes.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { CampoDia } from '../../../componentes/controles/CampoDia.tsx';
+import { Segmentos } from '../../../componentes/controles/Segmentos.tsx';
 
 const MANERAS = [
   { id: 'sueltos', label: 'Días sueltos' },

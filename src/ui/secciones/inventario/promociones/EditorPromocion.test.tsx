@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { producto } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
-import { boton, dibujar, escanear, tocar } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, escanear, tocar } from '../../../componentes/pruebas/dibujar.tsx';
 import { Promociones } from './Promociones.tsx';
 
 test('después de elegir un producto, lo que se teclea es cuánto de ese', async () => {

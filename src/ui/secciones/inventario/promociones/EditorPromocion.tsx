@@ -18,16 +18,16 @@ import {
   revisarPromocion,
 } from '../../../../reglas/promociones/revision.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
-import { Casilla } from '../../../piezas/controles/Casilla.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { Chips } from '../../../piezas/controles/Opciones.tsx';
-import { NombreConFinal } from '../../../piezas/datos/NombreConFinal.tsx';
-import { IconPercent, IconPlus, IconTrash } from '../../../piezas/iconos/iconos.ts';
-import { Columna, Columnas, Resumen, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
+import { CampoConUnidad } from '../../../compartido/productos/CampoConUnidad.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Campo, Entrada } from '../../../componentes/controles/Campo.tsx';
+import { Casilla } from '../../../componentes/controles/Casilla.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
+import { Chips } from '../../../componentes/controles/Opciones.tsx';
+import { NombreConFinal } from '../../../componentes/datos/NombreConFinal.tsx';
+import { IconPercent, IconPlus, IconTrash } from '../../../componentes/iconos/iconos.ts';
+import { Columna, Columnas, Resumen, TituloDePaso } from '../../../componentes/ventanas/Columnas.tsx';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { PasoCuandoAplica } from './PasoCuandoAplica.tsx';
 import { PasosPremioYTope } from './PasosPremioYTope.tsx';
 import type { ProductoPorElegir } from './Promociones.tsx';

@@ -13,13 +13,13 @@ import {
 import { nombreDePromocion } from '../../../../reglas/promociones/nombre.ts';
 import { textoDeCalendario } from '../../../../reglas/promociones/textoDeCalendario.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Franja } from '../../../piezas/avisos/Franja.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Entrada } from '../../../piezas/controles/Campo.tsx';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
-import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
-import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { IconCalendario, IconPercent, IconPlus, IconTrash } from '../../../piezas/iconos/iconos.ts';
+import { Franja } from '../../../componentes/avisos/Franja.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Entrada } from '../../../componentes/controles/Campo.tsx';
+import { Panel } from '../../../componentes/datos/Panel.tsx';
+import { Renglon, Renglones } from '../../../componentes/datos/Renglones.tsx';
+import { Vacio } from '../../../componentes/datos/Vacio.tsx';
+import { IconCalendario, IconPercent, IconPlus, IconTrash } from '../../../componentes/iconos/iconos.ts';
 
 const GRUPOS_PROMOCIONES: readonly { id: EstadoPromocion['id']; titulo: string }[] = [
   { id: 'vigente', titulo: 'Vigentes' },

@@ -1,9 +1,9 @@
 import type { ClaveDia } from '../../../../base/fechas.ts';
 import type { CalendarioPromo, Promocion } from '../../../../base/tipos/promociones.ts';
 import { REPETICIONES_PROMO } from '../../../../reglas/promociones/opciones.datos.ts';
-import { Casilla } from '../../../piezas/controles/Casilla.tsx';
-import { Chips } from '../../../piezas/controles/Opciones.tsx';
-import { TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
+import { Casilla } from '../../../componentes/controles/Casilla.tsx';
+import { Chips } from '../../../componentes/controles/Opciones.tsx';
+import { TituloDePaso } from '../../../componentes/ventanas/Columnas.tsx';
 import { CalendarioPromocion } from './CalendarioPromocion.tsx';
 
 interface Propiedades {

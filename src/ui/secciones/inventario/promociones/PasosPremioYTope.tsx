@@ -8,13 +8,13 @@ import {
 } from '../../../../reglas/promociones/opciones.datos.ts';
 import { productoDelPremio } from '../../../../reglas/promociones/promocion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
-import { Chips } from '../../../piezas/controles/Opciones.tsx';
-import { Segmentos } from '../../../piezas/controles/Segmentos.tsx';
-import { NombreConFinal } from '../../../piezas/datos/NombreConFinal.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import { TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
-import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
+import { CampoConUnidad } from '../../../compartido/productos/CampoConUnidad.tsx';
+import { Campo, Entrada } from '../../../componentes/controles/Campo.tsx';
+import { Chips } from '../../../componentes/controles/Opciones.tsx';
+import { Segmentos } from '../../../componentes/controles/Segmentos.tsx';
+import { NombreConFinal } from '../../../componentes/datos/NombreConFinal.tsx';
+import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
+import { TituloDePaso } from '../../../componentes/ventanas/Columnas.tsx';
 
 const FORMAS = [
   { id: 'extra', label: 'Algo más' },

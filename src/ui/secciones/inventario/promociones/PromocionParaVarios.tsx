@@ -14,11 +14,11 @@ import {
   revisarPromocion,
 } from '../../../../reglas/promociones/revision.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { IconPercent } from '../../../piezas/iconos/iconos.ts';
-import { Columna, Columnas, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
-import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
-import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
-import type { ColumnaDeLote } from '../../../temas/productos/TablaDeLote.tsx';
+import { CampoConUnidad } from '../../../compartido/productos/CampoConUnidad.tsx';
+import { ListaDeVarios, type PropiedadesDeVarios } from '../../../compartido/productos/ListaDeVarios.tsx';
+import type { ColumnaDeLote } from '../../../compartido/productos/TablaDeLote.tsx';
+import { IconPercent } from '../../../componentes/iconos/iconos.ts';
+import { Columna, Columnas, TituloDePaso } from '../../../componentes/ventanas/Columnas.tsx';
 import { IdeasRapidas } from './EditorPromocion.tsx';
 import { PasoCuandoAplica } from './PasoCuandoAplica.tsx';
 import { PasosPremioYTope } from './PasosPremioYTope.tsx';

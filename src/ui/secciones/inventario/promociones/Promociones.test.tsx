@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { promo } from '../../../../reglas/promociones/ejemplos.prueba.ts';
 import { producto } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
 import {
   boton,
   campo,
@@ -11,8 +12,7 @@ import {
   textos,
   tocar,
   uno,
-} from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+} from '../../../componentes/pruebas/dibujar.tsx';
 import { Promociones } from './Promociones.tsx';
 
 const PRODUCTOS = [

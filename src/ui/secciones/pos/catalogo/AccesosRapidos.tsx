@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { NombreConFinal } from '../../../piezas/datos/NombreConFinal.tsx';
-import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
-import { IconX } from '../../../piezas/iconos/iconos.ts';
+import { NombreConFinal } from '../../../componentes/datos/NombreConFinal.tsx';
+import { Rotulo } from '../../../componentes/dinero/Cifra.tsx';
+import { IconX } from '../../../componentes/iconos/iconos.ts';
 import { PrecioDelProducto } from './PrecioDelProducto.tsx';
 
 interface Propiedades {

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { SelectorEnCuadricula } from '../../../piezas/controles/SelectorEnCuadricula.tsx';
-import { IconPin } from '../../../piezas/iconos/iconos.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { SelectorEnCuadricula } from '../../../componentes/controles/SelectorEnCuadricula.tsx';
+import { IconPin } from '../../../componentes/iconos/iconos.ts';
 import type { Filtro } from './useProductosDelCatalogo.ts';
 
 interface Propiedades extends Omit<Filtro, 'texto'> {

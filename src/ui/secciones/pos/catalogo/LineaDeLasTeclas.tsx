@@ -3,8 +3,8 @@ import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { LineaTicket } from '../../../../base/tipos/ventas.ts';
 import { esUltimoPaso, lineaDeLasTeclas, pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
-import { Tecla } from '../../../piezas/controles/Boton.tsx';
-import { NombreConFinal } from '../../../piezas/datos/NombreConFinal.tsx';
+import { Tecla } from '../../../componentes/controles/Boton.tsx';
+import { NombreConFinal } from '../../../componentes/datos/NombreConFinal.tsx';
 
 export interface ManijaDeLinea {
   /**

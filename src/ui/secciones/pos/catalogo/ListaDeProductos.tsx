@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { IconBox, IconLupa } from '../../../piezas/iconos/iconos.ts';
-import { UnCuadroDespues } from '../../../piezas/movimiento/UnCuadroDespues.tsx';
-import { RegistrarLoBuscado } from '../../../temas/productos/RegistrarLoBuscado.tsx';
+import { RegistrarLoBuscado } from '../../../compartido/productos/RegistrarLoBuscado.tsx';
+import { Vacio } from '../../../componentes/datos/Vacio.tsx';
+import { IconBox, IconLupa } from '../../../componentes/iconos/iconos.ts';
+import { UnCuadroDespues } from '../../../componentes/movimiento/UnCuadroDespues.tsx';
 import { useRenglonesALaVista } from '../useRenglonesALaVista.ts';
 import { RenglonDeProducto } from './RenglonDeProducto.tsx';
 

@@ -6,8 +6,8 @@ import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
 import { PIEZAS_PARA_ENSENAR } from '../../../../reglas/tutorial/ejemplos.datos.ts';
 import { seEligeCuanto, tieneFormasDeVenta } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { NombreConFinal } from '../../../piezas/datos/NombreConFinal.tsx';
-import { IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { NombreConFinal } from '../../../componentes/datos/NombreConFinal.tsx';
+import { IconPlus } from '../../../componentes/iconos/iconos.ts';
 import { PrecioDelProducto } from './PrecioDelProducto.tsx';
 
 interface Propiedades {

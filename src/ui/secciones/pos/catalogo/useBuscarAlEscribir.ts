@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef } from 'react';
-import { rafagaEnCurso } from '../../../piezas/lector/lector.ts';
+import { rafagaEnCurso } from '../../../componentes/lector/lector.ts';
 
 /** Lo que se espera a saber si una cifra la tecleó alguien o es la primera de un código. */
 const ESPERA_MS = 60;

@@ -1,12 +1,12 @@
 import { claveDia } from '../../../../base/fechas.ts';
 import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 import { ClienteNuevo } from './ClienteNuevo.tsx';
 import { ElegirClienteCobro } from './ElegirClienteCobro.tsx';
 import type { CobroDelTicket } from './useCobro.ts';
 import './BloqueDeFiado.css';
-import { CampoDia } from '../../../piezas/controles/CampoDia.tsx';
+import { CampoDia } from '../../../componentes/controles/CampoDia.tsx';
 
 /** A quién se le fía, con sus cuentas. */
 export function BloqueDeFiado({ cobro }: { cobro: CobroDelTicket }) {

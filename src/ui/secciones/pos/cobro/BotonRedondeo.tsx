@@ -1,6 +1,6 @@
 import { formatearCentavos } from '../../../../base/formatos.ts';
 import type { Centavos } from '../../../../base/tipos/comunes.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
 
 interface Propiedades {
   /** Lo que subiría el total; 0 si no hay nada que redondear. */

@@ -1,9 +1,9 @@
 import type { ComponentProps } from 'react';
 import { pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
 import { nombreCliente } from '../../../../reglas/clientes/ficha.ts';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { CampoTelefono } from '../../../piezas/controles/CampoTelefono.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { CampoTelefono } from '../../../componentes/controles/CampoTelefono.tsx';
+import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
 import type { ClienteDelFiado, FichaNueva } from './useClienteDelFiado.ts';
 
 /** Los datos de quien se lleva fiado por primera vez. */

@@ -3,10 +3,10 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Cliente } from '../../../../base/tipos/clientes.ts';
 import { buscarParaFiar } from '../../../../reglas/clientes/buscarEnLibreta.ts';
 import { nombreCliente } from '../../../../reglas/clientes/ficha.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Entrada } from '../../../piezas/controles/Campo.tsx';
-import { Iniciales } from '../../../piezas/datos/Iniciales.tsx';
-import { IconLupa, IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Entrada } from '../../../componentes/controles/Campo.tsx';
+import { Iniciales } from '../../../componentes/datos/Iniciales.tsx';
+import { IconLupa, IconPlus } from '../../../componentes/iconos/iconos.ts';
 import { useRenglonesALaVista } from '../useRenglonesALaVista.ts';
 
 interface Propiedades {

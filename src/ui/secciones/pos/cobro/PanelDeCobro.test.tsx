@@ -1,9 +1,17 @@
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { salirDelPrograma } from '../../../piezas/capas/salirDelPrograma.ts';
-import { boton, campo, dibujar, escribir, teclear, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { salirDelPrograma } from '../../../componentes/capas/salirDelPrograma.ts';
+import {
+  boton,
+  campo,
+  dibujar,
+  escribir,
+  teclear,
+  tocar,
+  uno,
+} from '../../../componentes/pruebas/dibujar.tsx';
 import { PuntoDeVenta } from '../PuntoDeVenta.tsx';
 
 const PAN = { id: 'p', nombre: 'Pan', unidad: 'pieza', precio: 50, stock: 9 } as Producto;

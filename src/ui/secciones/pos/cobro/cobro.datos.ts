@@ -1,5 +1,11 @@
 import type { MetodoPago } from '../../../../base/tipos/ventas.ts';
-import { IconBanco, IconBook, IconCash, type Icono, IconTarjeta } from '../../../piezas/iconos/iconos.ts';
+import {
+  IconBanco,
+  IconBook,
+  IconCash,
+  type Icono,
+  IconTarjeta,
+} from '../../../componentes/iconos/iconos.ts';
 
 export const METODO_EFECTIVO = 'efectivo';
 

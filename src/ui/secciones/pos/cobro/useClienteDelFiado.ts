@@ -8,7 +8,7 @@ import type { ClaveDia, Pesos } from '../../../../base/tipos/comunes.ts';
 import { clienteRepetido } from '../../../../reglas/clientes/ficha.ts';
 import { revisarLimiteFiado } from '../../../../reglas/clientes/riesgo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useTareas } from '../../../temas/tareas/useTareas.ts';
+import { useTareas } from '../../../compartido/tareas/useTareas.ts';
 
 export interface FichaNueva {
   nombre: string;

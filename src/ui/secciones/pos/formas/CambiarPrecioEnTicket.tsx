@@ -12,11 +12,11 @@ import {
 } from '../../../../reglas/productos/precioPorPiezaYTotal.ts';
 import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
 import { calcularLinea } from '../../../../reglas/ventas/linea.ts';
-import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { PrecioPorPiezaOTodo } from '../../../temas/dinero/PrecioPorPiezaOTodo.tsx';
+import { PrecioPorPiezaOTodo } from '../../../compartido/dinero/PrecioPorPiezaOTodo.tsx';
+import { useMientrasSeVa } from '../../../componentes/comunes/useMientrasSeVa.ts';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 import type { LineaConProducto } from '../tickets/RenglonDelTicket.tsx';
 
 export interface PrecioAcordado {

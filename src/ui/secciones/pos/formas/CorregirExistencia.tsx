@@ -4,9 +4,9 @@ import { formatearCantidad } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Entrada } from '../../../piezas/controles/Campo.tsx';
-import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Entrada } from '../../../componentes/controles/Campo.tsx';
+import { useCamposDeDinero } from '../../../componentes/dinero/useCamposDeDinero.ts';
 import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 
 interface Propiedades {

@@ -2,8 +2,8 @@ import { act } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { PesoEnVivo } from '../../../../state/aparatos/index.ts';
-import { ponerValorNativo } from '../../../piezas/comunes/campos.ts';
-import { dibujar, teclear, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { ponerValorNativo } from '../../../componentes/comunes/campos.ts';
+import { dibujar, teclear, tocar, uno } from '../../../componentes/pruebas/dibujar.tsx';
 import { ElegirFormaDeVenta } from './ElegirFormaDeVenta.tsx';
 
 let pesar: (lectura: PesoEnVivo) => void;

@@ -11,10 +11,10 @@ import {
 } from '../../../../reglas/ventas/formasDeVenta.ts';
 import { calcularLinea } from '../../../../reglas/ventas/linea.ts';
 import { faltaPrecio } from '../../../../reglas/ventas/mostrador.ts';
-import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
-import { Opciones } from '../../../piezas/controles/Opciones.tsx';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { useMientrasSeVa } from '../../../componentes/comunes/useMientrasSeVa.ts';
+import { Opciones } from '../../../componentes/controles/Opciones.tsx';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 import { CorregirExistencia } from './CorregirExistencia.tsx';
 import { FormasDeVenta } from './FormasDeVenta.tsx';
 import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';

@@ -4,11 +4,11 @@ import { escribirCantidad, formatearCantidad } from '../../../../base/formatos.t
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
-import { useMarcarAlEntrar } from '../../../piezas/comunes/useMarcarAlEntrar.ts';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Opciones } from '../../../piezas/controles/Opciones.tsx';
-import { PesoDeBascula } from '../../../temas/surtido/PesoDeBascula.tsx';
+import { PesoDeBascula } from '../../../compartido/surtido/PesoDeBascula.tsx';
+import { useMarcarAlEntrar } from '../../../componentes/comunes/useMarcarAlEntrar.ts';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { Opciones } from '../../../componentes/controles/Opciones.tsx';
 import { cantidadBreve, TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 
 interface Propiedades {

@@ -5,10 +5,10 @@ import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
 import { cantidadPorDinero } from '../../../../reglas/ventas/formasDeVenta.ts';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Opciones } from '../../../piezas/controles/Opciones.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { Opciones } from '../../../componentes/controles/Opciones.tsx';
+import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
 import { MONTOS_RAPIDOS, TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 
 interface Propiedades {

@@ -1,6 +1,6 @@
-import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { Campo } from '../../../componentes/controles/Campo.tsx';
+import { useCaptura } from '../../../componentes/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
 
 interface Propiedades {
   open: boolean;

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Confirmar } from '../../../piezas/ventanas/Confirmar.tsx';
+import { Confirmar } from '../../../componentes/ventanas/Confirmar.tsx';
 
 interface Propiedades {
   /** El ticket que se quiere borrar; null si ninguno. */

@@ -1,7 +1,7 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Venta } from '../../../../base/tipos/ventas.ts';
 import { efectivoEntregado } from '../../../../reglas/ventas/entregado.ts';
-import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
+import { Rotulo } from '../../../componentes/dinero/Cifra.tsx';
 import './CambioDeLaVenta.css';
 
 /** Lo que hay que devolverle a quien acaba de pagar: se lee con el cajón ya abierto. */

@@ -3,7 +3,7 @@ import { redondearCantidad } from '../../../../base/dinero.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { CalculoLinea, LineaTicket } from '../../../../base/tipos/ventas.ts';
-import { useListaViva } from '../../../piezas/movimiento/useEntradaYSalida.ts';
+import { useListaViva } from '../../../componentes/movimiento/useEntradaYSalida.ts';
 import { type AccionesDeRenglon, RenglonDelTicket } from './RenglonDelTicket.tsx';
 
 interface Propiedades extends AccionesDeRenglon {

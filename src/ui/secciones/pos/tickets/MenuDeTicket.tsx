@@ -1,6 +1,6 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
-import { IconPlus } from '../../../piezas/iconos/iconos.ts';
-import { Menu } from '../../../piezas/listas/Menu.tsx';
+import { IconPlus } from '../../../componentes/iconos/iconos.ts';
+import { Menu } from '../../../componentes/listas/Menu.tsx';
 import type { TicketPendiente } from './pendientes.ts';
 
 interface Propiedades {

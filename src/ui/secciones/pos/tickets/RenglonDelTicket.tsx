@@ -8,10 +8,10 @@ import type { CalculoLinea, LineaTicket } from '../../../../base/tipos/ventas.ts
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
 import { pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';
 import { useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { IconMenos, IconPlus, IconTag, IconX } from '../../../piezas/iconos/iconos.ts';
-import { type ListaViva, useEntradaYSalida } from '../../../piezas/movimiento/useEntradaYSalida.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { IconMenos, IconPlus, IconTag, IconX } from '../../../componentes/iconos/iconos.ts';
+import { type ListaViva, useEntradaYSalida } from '../../../componentes/movimiento/useEntradaYSalida.ts';
 import { CampoCantidad } from './CampoCantidad.tsx';
 import './RenglonDelTicket.css';
 

@@ -9,9 +9,9 @@ import {
   useUltimoTicket,
 } from '../../../../state/aparatos/index.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { IconEspera, IconImprimir, IconTrash } from '../../../piezas/iconos/iconos.ts';
-import { useTeclaDeTarea } from '../../../temas/atajos/useTeclaDeAtajo.ts';
+import { useTeclaDeTarea } from '../../../compartido/atajos/useTeclaDeAtajo.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { IconEspera, IconImprimir, IconTrash } from '../../../componentes/iconos/iconos.ts';
 import { CambioDeLaVenta } from './CambioDeLaVenta.tsx';
 import { MenuDeTicket } from './MenuDeTicket.tsx';
 import type { TicketPendiente } from './pendientes.ts';

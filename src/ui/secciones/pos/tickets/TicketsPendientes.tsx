@@ -1,10 +1,10 @@
 import { useEffect, useReducer, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
-import { callarDobleClic } from '../../../piezas/capas/callarDobleClic.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { IconChevron, IconClock, IconX } from '../../../piezas/iconos/iconos.ts';
-import { useTeclaDeTarea } from '../../../temas/atajos/useTeclaDeAtajo.ts';
+import { useTeclaDeTarea } from '../../../compartido/atajos/useTeclaDeAtajo.ts';
+import { callarDobleClic } from '../../../componentes/capas/callarDobleClic.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { IconChevron, IconClock, IconX } from '../../../componentes/iconos/iconos.ts';
 import { antiguedadDeEspera, type TicketPendiente, totalPendiente } from './pendientes.ts';
 import './TicketsPendientes.css';
 

@@ -7,7 +7,7 @@ import {
 } from '../../../../reglas/taller/comparaciones.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
+import { Panel } from '../../../componentes/datos/Panel.tsx';
 import { GraficaDeReporte } from './GraficaDeReporte.tsx';
 
 interface Propiedades {

@@ -1,5 +1,5 @@
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
-import { VistaElemento } from '../../../temas/taller/vistas/VistaElemento.tsx';
+import { VistaElemento } from '../../../compartido/taller/vistas/VistaElemento.tsx';
 
 const nada = () => {};
 const NINGUNO: readonly ElementoLienzo[] = [];

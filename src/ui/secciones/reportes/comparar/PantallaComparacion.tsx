@@ -7,9 +7,9 @@ import {
 } from '../../../../reglas/cifras/comparacion.ts';
 import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../../piezas/comunes/useAhora.ts';
-import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
-import { SeccionDeReporte } from '../../../temas/reportes/SeccionDeReporte.tsx';
+import { useCalculoDeTienda } from '../../../compartido/mesa/vistas/useCalculoDeTienda.ts';
+import { SeccionDeReporte } from '../../../compartido/reportes/SeccionDeReporte.tsx';
+import { useAhora } from '../../../componentes/comunes/useAhora.ts';
 import { EnGraficas } from './EnGraficas.tsx';
 import { Letra } from './Letra.tsx';
 import { PorCategoria } from './PorCategoria.tsx';

@@ -1,7 +1,7 @@
 import { RANGOS_B } from '../../../../reglas/cifras/comparacion.ts';
 import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
-import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
-import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo.tsx';
+import { SelectorPeriodo } from '../../../compartido/periodo/SelectorPeriodo.tsx';
+import { ChipDeOpcion } from '../../../componentes/controles/Opciones.tsx';
 import { Letra } from './Letra.tsx';
 
 interface PropiedadesDeSelectorAB {

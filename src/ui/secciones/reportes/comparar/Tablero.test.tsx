@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import { rangoDeHoy } from '../../../../reglas/periodo/periodo.ts';
 import { leerDocumentoTaller } from '../../../../state/taller.ts';
-import { boton, dibujar, textos, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { boton, dibujar, textos, tocar, uno } from '../../../componentes/pruebas/dibujar.tsx';
 import { TableroComparaciones } from './TableroComparaciones.tsx';
 
 it('las comparaciones se guardan como quedaron y se llevan al PDF con su propia copia', () => {

@@ -11,10 +11,10 @@ import { nuevoIdTaller } from '../../../../reglas/taller/crear.ts';
 import { guardarComparaciones, leerComparaciones } from '../../../../state/comparaciones.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { agregarAlPDF } from '../../../../state/taller.ts';
-import { useManos } from '../../../piezas/comunes/useManos.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { IconPlus } from '../../../piezas/iconos/iconos.ts';
-import { AsistenteDeDatos } from '../../../temas/taller/asistente/AsistenteDeDatos.tsx';
+import { AsistenteDeDatos } from '../../../compartido/taller/asistente/AsistenteDeDatos.tsx';
+import { useManos } from '../../../componentes/comunes/useManos.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { IconPlus } from '../../../componentes/iconos/iconos.ts';
 import { type ManosDelTablero, TarjetaDelTablero } from './TarjetaDelTablero.tsx';
 import './Tablero.css';
 

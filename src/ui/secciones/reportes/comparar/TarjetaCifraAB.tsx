@@ -1,7 +1,7 @@
 import { OCULTO } from '../../../../base/formatos.ts';
 import { type CifraAB, diferenciaAB } from '../../../../reglas/cifras/comparacion.ts';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
-import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
+import { Rotulo } from '../../../componentes/dinero/Cifra.tsx';
 import { Letra } from './Letra.tsx';
 
 interface PropiedadesDeTarjetaAB extends CifraAB {

@@ -4,11 +4,11 @@ import type { TarjetaComparacion } from '../../../../reglas/taller/comparaciones
 import { ensenaCostos } from '../../../../reglas/taller/tapado.ts';
 import type { ElementoLienzo, FormaGrafica } from '../../../../reglas/taller/tipos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Selector } from '../../../piezas/controles/Selector.tsx';
-import { IconFile, IconTrash } from '../../../piezas/iconos/iconos.ts';
-import { PiezaTapada } from '../../../temas/mesa/vistas/marco.tsx';
-import { VistaElemento } from '../../../temas/taller/vistas/VistaElemento.tsx';
+import { PiezaTapada } from '../../../compartido/mesa/vistas/marco.tsx';
+import { VistaElemento } from '../../../compartido/taller/vistas/VistaElemento.tsx';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Selector } from '../../../componentes/controles/Selector.tsx';
+import { IconFile, IconTrash } from '../../../componentes/iconos/iconos.ts';
 
 /** Lo que el tablero hace con cualquiera de sus tarjetas. */
 export interface ManosDelTablero {

@@ -8,9 +8,9 @@ import {
 } from '../../../../reglas/clientes/efectoDevoluciones.ts';
 import { unDecimal } from '../../../../reglas/piezas/formatos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
-import type { TonoDeCifra } from '../../../piezas/dinero/Cifra.tsx';
-import { IconCart, IconChart, type Icono, IconTag } from '../../../piezas/iconos/iconos.ts';
+import { DatoDeResumen } from '../../../componentes/datos/Datos.tsx';
+import type { TonoDeCifra } from '../../../componentes/dinero/Cifra.tsx';
+import { IconCart, IconChart, type Icono, IconTag } from '../../../componentes/iconos/iconos.ts';
 
 export const POR_EL_MODO_DISCRETO = 'Oculto por el modo discreto';
 

@@ -5,8 +5,8 @@ import {
   piezaVentasDelRango,
 } from '../../../../reglas/cifras/cifrasDelRango.ts';
 import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
-import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
-import { useHistorialDesde } from '../../../temas/periodo/useHistorialDesde.ts';
+import { VistaPieza } from '../../../compartido/mesa/vistas/VistaPieza.tsx';
+import { useHistorialDesde } from '../../../compartido/periodo/useHistorialDesde.ts';
 import { PanelDeReporte } from '../PanelDeReporte.tsx';
 
 const SIN_VENTAS = 'Sin ventas en este periodo.';

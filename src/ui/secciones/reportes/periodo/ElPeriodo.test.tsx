@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import { claveDia, sumarDias } from '../../../../base/fechas.ts';
 import { rangoDeDias } from '../../../../reglas/periodo/periodo.ts';
-import { dibujar, textos } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
+import { dibujar, textos } from '../../../componentes/pruebas/dibujar.tsx';
 import { ElPeriodo } from './ElPeriodo.tsx';
 
 it('un día apuntado en Ponte al corriente no dice que no hubo ventas', async () => {

@@ -1,9 +1,9 @@
 import { memo, useDeferredValue, useMemo } from 'react';
 import { type CifrasDelRango, cifrasDelRango } from '../../../../reglas/cifras/cifrasDelRango.ts';
 import { diasDelPeriodo, nombreRango, type RangoFechas } from '../../../../reglas/periodo/periodo.ts';
-import { useAhora } from '../../../piezas/comunes/useAhora.ts';
-import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
-import { SeccionDeReporte } from '../../../temas/reportes/SeccionDeReporte.tsx';
+import { useCalculoDeTienda } from '../../../compartido/mesa/vistas/useCalculoDeTienda.ts';
+import { SeccionDeReporte } from '../../../compartido/reportes/SeccionDeReporte.tsx';
+import { useAhora } from '../../../componentes/comunes/useAhora.ts';
 import { HistorialDeTickets } from '../vendido/HistorialDeTickets.tsx';
 import { ComoTeFue } from './ComoTeFue.tsx';
 import { CuandoVendiste } from './CuandoVendiste.tsx';

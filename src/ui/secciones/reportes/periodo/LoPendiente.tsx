@@ -10,11 +10,11 @@ import type { CifrasDelRango } from '../../../../reglas/cifras/cifrasDelRango.ts
 import { type LibretaDelPeriodo, libretaDelPeriodo } from '../../../../reglas/cifras/libreta.ts';
 import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../../piezas/comunes/useAhora.ts';
-import { IconBook, IconCash, IconClock, IconDrop, IconUsers } from '../../../piezas/iconos/iconos.ts';
-import { useCalculoConDescansos } from '../../../temas/mesa/vistas/useConDescansos.ts';
-import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
-import { RenglonDeCifra } from '../../../temas/reportes/RenglonDeCifra.tsx';
+import { useCalculoConDescansos } from '../../../compartido/mesa/vistas/useConDescansos.ts';
+import { VistaPieza } from '../../../compartido/mesa/vistas/VistaPieza.tsx';
+import { RenglonDeCifra } from '../../../compartido/reportes/RenglonDeCifra.tsx';
+import { useAhora } from '../../../componentes/comunes/useAhora.ts';
+import { IconBook, IconCash, IconClock, IconDrop, IconUsers } from '../../../componentes/iconos/iconos.ts';
 import { PanelDeReporte } from '../PanelDeReporte.tsx';
 import { POR_EL_MODO_DISCRETO } from './ComoTeFue.tsx';
 

@@ -7,13 +7,13 @@ import { textoYaConDevoluciones } from '../../../../reglas/clientes/efectoDevolu
 import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAhora } from '../../../piezas/comunes/useAhora.ts';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { IconChart } from '../../../piezas/iconos/iconos.ts';
-import { Tabla } from '../../../piezas/listas/Tabla.tsx';
-import { useConDescansos } from '../../../temas/mesa/vistas/useConDescansos.ts';
-import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
+import { useConDescansos } from '../../../compartido/mesa/vistas/useConDescansos.ts';
+import { VistaPieza } from '../../../compartido/mesa/vistas/VistaPieza.tsx';
+import { useAhora } from '../../../componentes/comunes/useAhora.ts';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { Vacio } from '../../../componentes/datos/Vacio.tsx';
+import { IconChart } from '../../../componentes/iconos/iconos.ts';
+import { Tabla } from '../../../componentes/listas/Tabla.tsx';
 import { PanelDeReporte } from '../PanelDeReporte.tsx';
 
 /** Desde cuántos días parado pide atención. */

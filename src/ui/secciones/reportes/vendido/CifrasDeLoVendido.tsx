@@ -7,10 +7,10 @@ import {
 } from '../../../../reglas/clientes/efectoDevoluciones.ts';
 import type { ResumenVendido } from '../../../../reglas/ventas/resumenVendido.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
-import type { TonoDeCifra } from '../../../piezas/dinero/Cifra.tsx';
-import { IconBook, IconCart, IconChart, type Icono, IconTag } from '../../../piezas/iconos/iconos.ts';
-import { tonoDeGanancia } from '../../../temas/dinero/tonoDeGanancia.ts';
+import { tonoDeGanancia } from '../../../compartido/dinero/tonoDeGanancia.ts';
+import { DatoDeResumen } from '../../../componentes/datos/Datos.tsx';
+import type { TonoDeCifra } from '../../../componentes/dinero/Cifra.tsx';
+import { IconBook, IconCart, IconChart, type Icono, IconTag } from '../../../componentes/iconos/iconos.ts';
 
 interface PropiedadesDeDatoReporte {
   icono: Icono;

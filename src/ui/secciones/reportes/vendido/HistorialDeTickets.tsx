@@ -11,14 +11,14 @@ import {
   useAjustesAparatos,
 } from '../../../../state/aparatos/index.ts';
 import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
-import { IconImprimir } from '../../../piezas/iconos/iconos.ts';
-import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
-import { tonoDeGanancia } from '../../../temas/dinero/tonoDeGanancia.ts';
-import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
-import { useHistorialDesde } from '../../../temas/periodo/useHistorialDesde.ts';
+import { tonoDeGanancia } from '../../../compartido/dinero/tonoDeGanancia.ts';
+import { useCalculoDeTienda } from '../../../compartido/mesa/vistas/useCalculoDeTienda.ts';
+import { useHistorialDesde } from '../../../compartido/periodo/useHistorialDesde.ts';
+import { Boton } from '../../../componentes/controles/Boton.tsx';
+import { Ficha } from '../../../componentes/controles/Ficha.tsx';
+import { Panel } from '../../../componentes/datos/Panel.tsx';
+import { IconImprimir } from '../../../componentes/iconos/iconos.ts';
+import { type ColumnaDeTabla, Tabla } from '../../../componentes/listas/Tabla.tsx';
 
 const FILAS_INICIALES_TICKETS = 12;
 const NOMBRES_A_LA_VISTA = 2;

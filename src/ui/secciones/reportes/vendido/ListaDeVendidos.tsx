@@ -10,11 +10,11 @@ import type {
   ResumenVendido,
 } from '../../../../reglas/ventas/resumenVendido.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { SelectorDeOrden } from '../../../piezas/controles/SelectorDeOrden.tsx';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
-import { Tabla } from '../../../piezas/listas/Tabla.tsx';
-import { useLista } from '../../../piezas/listas/useLista.ts';
-import { tonoDeGanancia } from '../../../temas/dinero/tonoDeGanancia.ts';
+import { tonoDeGanancia } from '../../../compartido/dinero/tonoDeGanancia.ts';
+import { SelectorDeOrden } from '../../../componentes/controles/SelectorDeOrden.tsx';
+import { Panel } from '../../../componentes/datos/Panel.tsx';
+import { Tabla } from '../../../componentes/listas/Tabla.tsx';
+import { useLista } from '../../../componentes/listas/useLista.ts';
 
 interface PropiedadesDeLista {
   resumen: ResumenVendido;

@@ -168,6 +168,8 @@ const venderAlAbrir: Percance = async (sucursal, i, azar) => {
 
 /** Sin lugar en el disco y con internet se sigue vendiendo, y nada se pierde. */
 const llenarElDisco: Percance = async (sucursal, i, azar) => {
+  // Una venta negada se forma otra vez, y sin lugar no se podría volver a apuntar. Al abrir se manda enseguida.
+  if (sucursal.equipo(i).negadas.length > 0) await sucursal.reiniciar(i);
   const equipo = sucursal.equipo(i);
   await equipo.ponerEnLinea(true);
   await equipo.entregar();

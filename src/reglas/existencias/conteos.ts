@@ -169,9 +169,10 @@ export function textosDeConteo(evaluacion: EvaluacionConteo): string[] {
 export const textoDelMotivo = ({ motivo }: Pick<EvaluacionConteo, 'motivo'>, otro = ''): string =>
   motivo?.id === 'otro' ? otro.trim() : (motivo?.texto ?? '');
 
-/** Cuándo se contó por última vez; `conteos` viene del más nuevo al más viejo. */
+/** Cuándo se contó por última vez. De dos cajas que cuentan sin verse, el producto recuerda la que llegó al final. */
 export function ultimoConteoDe(prod: Producto, conteos: readonly Conteo[]): Milisegundos | null {
-  const fechas = [conteos.find((c) => c.productoId === prod.id)?.fecha, prod.ultimoConteo?.fecha];
+  const suyos = conteos.filter((c) => c.productoId === prod.id);
+  const fechas = [prod.ultimoConteo?.fecha, ...suyos.flatMap(({ fecha, cuando }) => [fecha, cuando])];
   const validas = fechas.map(enMilisegundos).filter(Number.isFinite);
   return validas.length > 0 ? Math.max(...validas) : null;
 }

@@ -2,7 +2,7 @@ import { redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { TipoMovimiento } from '../../base/tipos/actividad.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, IdDe, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
+import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
 import type { Conteo, ExistenciaVista, Faltante, Merma } from '../../base/tipos/existencias.ts';
 import {
   type compararConteo,
@@ -17,7 +17,6 @@ import { ultimoConteoDe } from '../../reglas/existencias/conteos.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
 import { alFrente } from '../documento/listas.ts';
-import { derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import { type Bitacora, DE_NADIE } from './bitacora.ts';
 
@@ -92,27 +91,12 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
 
   const estaCaja = () => estaComputadora.dispositivo(fuente.tiendaId)?.id ?? '';
 
-  /** Por producto. De dos cajas que cuentan sin verse, él recuerda el conteo que llegó al final, no el último. */
-  const ultimosConteos = derivar(
-    () => [leer('conteos')],
-    (conteos) => {
-      const ultimos = new Map<string, Milisegundos>();
-      for (const { productoId, cuando = 0 } of conteos)
-        ultimos.set(productoId, Math.max(ultimos.get(productoId) ?? 0, cuando));
-      return ultimos;
-    },
-  );
-
   const verExistencia = (p: Producto): ExistenciaVista => ({
     cuanto: redondearCantidad(p.stock),
     ajustado: p.ajustado ?? 0,
     hora: fuente.horas('productos', p.id).seVe,
     // Lo que ya se ve contado se contó antes, aunque el reloj de la otra caja diga otra cosa.
-    cuando: Math.max(
-      estaComputadora.ahora().getTime(),
-      (ultimoConteoDe(p, []) ?? 0) + 1,
-      (ultimosConteos().get(p.id) ?? 0) + 1,
-    ),
+    cuando: Math.max(estaComputadora.ahora().getTime(), (ultimoConteoDe(p, leer('conteos')) ?? 0) + 1),
   });
 
   function loMovido(de?: IdDe<'dispositivo'>): LoMovido {

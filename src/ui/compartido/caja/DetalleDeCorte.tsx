@@ -49,20 +49,23 @@ export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) =>
 
 const Arqueos = ({ corte: { conteos, cerroNombre } }: { corte: Corte }) => (
   <ol className="lista-corta">
-    {(conteos ?? []).map(({ monto, hora, empleado, motivo }, i) => (
-      <li key={hora.getTime()}>
-        <Ficha tono={i > 0 ? 'info' : undefined}>{i === 0 ? 'Primer conteo' : `Corrección ${i}`}</Ficha>
-        <div>
-          <strong>{formatearPesos(monto)}</strong>
-          <small>{motivo}</small>
-        </div>
-        <small>
-          {/* El primero lo hizo quien cerró; los de antes guardaban ahí a quien abrió. */}
-          {[formatearFecha(hora), formatearHora(hora), i === 0 ? cerroNombre : empleado]
-            .filter(Boolean)
-            .join(' · ')}
-        </small>
-      </li>
-    ))}
+    {/* El de otra caja pudo hacerse antes y llegar después. */}
+    {(conteos ?? [])
+      .toSorted((a, b) => +a.hora - +b.hora)
+      .map(({ monto, hora, empleado, empleadoId, motivo }, i) => (
+        <li key={hora.getTime()}>
+          <Ficha tono={i > 0 ? 'info' : undefined}>{i === 0 ? 'Primer conteo' : `Corrección ${i}`}</Ficha>
+          <div>
+            <strong>{formatearPesos(monto)}</strong>
+            <small>{motivo}</small>
+          </div>
+          <small>
+            {/* Al cerrar contó quien cerró: antes se guardaba ahí a quien abrió, sin su id. */}
+            {[formatearFecha(hora), formatearHora(hora), empleadoId === undefined ? cerroNombre : empleado]
+              .filter(Boolean)
+              .join(' · ')}
+          </small>
+        </li>
+      ))}
   </ol>
 );

@@ -86,7 +86,7 @@ prueba(
     await pagina.getByLabel('¿Cuántas piezas trajo?').fill('1');
     await apretar('No era lo que pidió');
     await apretar(/^Vuelve al estante/);
-    await apretar('Le devuelvo el dinero');
+    await apretar('Le bajo lo que debe');
     await pagina.getByText('Le bajas $20.00 de lo que debe Chayo.').waitFor();
     await apretar('Registrar devolución');
     await pagina.getByText(/^Devolución registrada: 1 pz/).waitFor();

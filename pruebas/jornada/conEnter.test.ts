@@ -147,7 +147,7 @@ const TAREAS: readonly Tarea[] = [
       ['¿Cuántas piezas trajo?', '1'],
       'Estaba caducado',
       'Es merma',
-      'Le devuelvo el dinero',
+      'Le bajo lo que debe y le devuelvo el resto',
       'Del cajón de hoy',
       'Registrar devolución',
     ],

@@ -58,7 +58,8 @@ const MOTIVO: Pregunta = {
 const DINERO: Pregunta = {
   id: 'dinero',
   titulo: '¿Le devolviste su dinero?',
-  ayuda: 'Si sí, sale del cajón y queda en el corte.',
+  ayuda:
+    'Si sí, sale del cajón y queda en el corte. Si todavía lo debe, hazla con su ticket: así baja su deuda.',
   completo: ({ devolvioDinero }, { monto, deMas }) => devolvioDinero === false || (monto > 0 && !deMas),
   Campo: ({ datos, set, d: { sugerido, deMas, corto } }) => (
     <>

@@ -15,7 +15,7 @@ import { costoDeCantidad } from '../existencias/valor.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { renglon } from '../ventas/resumen.ts';
 import { FALTA_ABRIR_LA_CAJA } from './devoluciones.datos.ts';
-import { problemaDeMas } from './revisarDevolucion.ts';
+import { comoSeDevuelve } from './revisarDevolucion.ts';
 
 /** La devolución sin ticket, a precio de lista: calcula sola todo lo que mueve. */
 
@@ -48,7 +48,7 @@ export interface PlanDevolucionSencilla {
 
 /** Por qué no se le puede regresar tanto dinero. Lo que se vende sin precio fijo vale lo que se haya cobrado. */
 export const regresaDeMas = (monto: Pesos, valor: Pesos): string | null =>
-  valor > 0 && monto > valor ? problemaDeMas(valor, false) : null;
+  valor > 0 && monto > valor ? comoSeDevuelve(null, aCentavos(valor)).tope : null;
 
 export function revisarDevolucionSencilla(pedida: DevolucionPedida): Revision<PlanDevolucionSencilla> {
   const { producto } = pedida;

@@ -28,8 +28,9 @@ export const DESTINOS_DEVUELTO: readonly { id: DestinoDevuelto; titulo: string; 
   { id: 'merma', titulo: 'Es merma', nota: 'Ya no se puede vender.' },
 ];
 
-export const SOLUCIONES_DEVOLUCION: readonly { id: SolucionDevolucion; texto: string }[] = [
-  { id: 'dinero', texto: 'Le devuelvo el dinero' },
+/** Cómo se dice la del dinero depende de lo que deba: `comoSeDevuelve`. */
+export const SOLUCIONES_DEVOLUCION: readonly { id: SolucionDevolucion; texto: string | null }[] = [
+  { id: 'dinero', texto: null },
   { id: 'cambio', texto: 'Se lo cambio por otro' },
   { id: 'nada', texto: 'No le devuelvo nada' },
 ];

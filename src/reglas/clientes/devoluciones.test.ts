@@ -9,7 +9,12 @@ import { type DevolucionPedida, revisarDevolucionSencilla } from './devolucionSe
 import { efectoDeDevoluciones, textoDevolucionesVenta, ventaSinDevoluciones } from './efectoDevoluciones.ts';
 import { devolucion, HOY, hace, linea, producto, venta } from './ejemplos.prueba.ts';
 import { type DatosDevolucion, montosDevolucion, prorrateoDeRenglon } from './montosDevolucion.ts';
-import { cajaSugerida, renglonesDevolvibles, revisarDevolucion } from './revisarDevolucion.ts';
+import {
+  cajaSugerida,
+  comoSeDevuelve,
+  renglonesDevolvibles,
+  revisarDevolucion,
+} from './revisarDevolucion.ts';
 
 const origen = (datos: Partial<NonNullable<DatosDevolucion['origen']>> = {}) => ({
   venta: venta(),
@@ -54,6 +59,11 @@ it.each<[string, Partial<DatosDevolucion>, string | null]>([
     'A precio de hoy son $10.00: no le puedes devolver más.',
   ],
   [
+    'más de lo que se le fió',
+    { monto: '10.01', origen: origen({ fiado: 5 }) },
+    'En su ticket son $10.00: no puede ser más.',
+  ],
+  [
     'fue regalo',
     { origen: origen({ venta: venta({ lineas: [linea({ total: 0 })] }) }) },
     'No pagó nada por esto: no hay dinero que devolverle.',
@@ -78,6 +88,14 @@ it.each<[string, Partial<DatosDevolucion>, string | null]>([
   ],
 ])('revisa el formulario: %s', (_, datos, problema) => {
   expect(revisarDevolucion(caso(datos))).toBe(problema);
+});
+
+it.each([
+  [0, 'Le devuelvo el dinero', 'Pagó $20.00 por esto.'],
+  [15, 'Le bajo lo que debe y le devuelvo el resto', 'En su ticket son $20.00, y debe $15.00.'],
+  [20, 'Le bajo lo que debe', 'En su ticket son $20.00, y debe $20.00.'],
+])('de lo que vale $20, a quien debe $%s se le dice: %s', (fiado, opcion, nota) => {
+  expect(comoSeDevuelve(origen({ fiado }), 2000)).toMatchObject({ opcion, nota });
 });
 
 describe('el plan', () => {

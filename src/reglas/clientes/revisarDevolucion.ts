@@ -1,6 +1,6 @@
 import { aCentavos, aPesos, enterosSiPieza, leerNumero, redondearCantidad } from '../../base/dinero.ts';
-import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import { formatearCantidad, formatearCentavos, formatearPesos } from '../../base/formatos.ts';
+import type { Cantidad, Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import type { DestinoDevuelto, Devolucion, DevolucionDeTicket } from '../../base/tipos/devoluciones.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
@@ -16,6 +16,7 @@ import {
   type LugarDelDinero,
   type MontosDevolucion,
   montosDevolucion,
+  type OrigenDevolucion,
 } from './montosDevolucion.ts';
 
 /** Qué se puede devolver de un ticket y qué le falta al formulario. */
@@ -138,14 +139,40 @@ function problemaDeRespuestas(
   return estaEn(SOLUCIONES_DEVOLUCION, solucion) ? null : 'Di qué recibe el cliente.';
 }
 
-/** Lo que pagó si hay ticket; si no, lo que vale hoy. */
-export const problemaDeMas = (tope: Pesos, conTicket: boolean): string =>
-  `${conTicket ? 'Por esto pagó' : 'A precio de hoy son'} ${formatearPesos(tope)}: no le puedes devolver más.`;
+interface ComoSeDevuelve {
+  opcion: string;
+  /** "¿Cuánto le devuelves?", "Escribe cuánto le devuelves." */
+  cuanto: string;
+  nota: string;
+  /** Por qué no puede ser más. */
+  tope: string;
+}
 
-function problemaDeReembolso({ origen }: DatosDevolucion, { valorC, montoC, propuesto }: MontosDevolucion) {
+/** A quien no ha pagado no se le devuelve dinero: baja lo que debe de ese ticket, y solo el resto se le da. */
+export function comoSeDevuelve(origen: OrigenDevolucion | null, valorC: Centavos): ComoSeDevuelve {
+  const vale = formatearCentavos(valorC);
+  if (origen && origen.fiado > 0) {
+    const sobra = valorC > aCentavos(origen.fiado);
+    return {
+      opcion: sobra ? 'Le bajo lo que debe y le devuelvo el resto' : 'Le bajo lo que debe',
+      cuanto: sobra ? 'es en total' : 'le bajas',
+      nota: `En su ticket son ${vale}, y debe ${formatearPesos(origen.fiado)}.`,
+      tope: `En su ticket son ${vale}: no puede ser más.`,
+    };
+  }
+  return {
+    opcion: 'Le devuelvo el dinero',
+    cuanto: 'le devuelves',
+    nota: origen ? `Pagó ${vale} por esto.` : `A precio de hoy son ${vale}.`,
+    tope: `${origen ? 'Por esto pagó' : 'A precio de hoy son'} ${vale}: no le puedes devolver más.`,
+  };
+}
+
+function problemaDeReembolso({ origen }: DatosDevolucion, { valorC, montoC }: MontosDevolucion) {
   if (valorC <= 0) return 'No pagó nada por esto: no hay dinero que devolverle.';
-  if (montoC === null) return 'Escribe cuánto le devuelves.';
-  return montoC > valorC ? problemaDeMas(propuesto, Boolean(origen)) : null;
+  const { cuanto, tope } = comoSeDevuelve(origen, valorC);
+  if (montoC === null) return `Escribe cuánto ${cuanto}.`;
+  return montoC > valorC ? tope : null;
 }
 
 function problemaDeCambio(

@@ -1,6 +1,7 @@
 import { escribirPesos, formatearCentavos, formatearPesos } from '../../../base/formatos.ts';
 import { SOLUCIONES_DEVOLUCION } from '../../../reglas/clientes/devoluciones.datos.ts';
 import { dineroDelCajon } from '../../../reglas/clientes/montosDevolucion.ts';
+import { comoSeDevuelve } from '../../../reglas/clientes/revisarDevolucion.ts';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../componentes/controles/Boton.tsx';
@@ -24,12 +25,13 @@ export function QueRecibeElCliente({
   alElegirProducto,
 }: Propiedades & { alElegirProducto: () => void }) {
   const { solucion } = formulario.respuestas;
+  const como = comoSeDevuelve(formulario.origen, formulario.montos.valorC);
   return (
     <Columna paso={3} hecho={formulario.problema === null} titulo={TITULO}>
       <Chips
         pide
         nombre={TITULO}
-        opciones={SOLUCIONES_DEVOLUCION.map(({ id, texto }) => ({ id, titulo: texto }))}
+        opciones={SOLUCIONES_DEVOLUCION.map(({ id, texto }) => ({ id, titulo: texto ?? como.opcion }))}
         elegida={solucion}
         alElegir={formulario.elegirSolucion}
       />
@@ -41,14 +43,11 @@ export function QueRecibeElCliente({
 }
 
 function Reembolso({ formulario: { respuestas, montos, origen, responder } }: Propiedades) {
-  const propuesto = formatearPesos(montos.propuesto);
+  const { cuanto, nota } = comoSeDevuelve(origen, montos.valorC);
   return (
-    <Campo
-      label="¿Cuánto le devuelves?"
-      hint={origen ? `Pagó ${propuesto} por esto.` : `A precio de hoy son ${propuesto}.`}
-    >
+    <Campo label={`¿Cuánto ${cuanto}?`} hint={nota}>
       <CampoDinero
-        aria-label="Cuánto le devuelves"
+        aria-label={`Cuánto ${cuanto}`}
         data-calculado={respuestas.monto === null ? '' : undefined}
         value={respuestas.monto ?? (montos.propuesto ? escribirPesos(montos.propuesto) : '')}
         onChange={({ target }) => responder({ monto: target.value })}

@@ -11,7 +11,7 @@ export const FUENTES_PAGO: readonly FuentePago[] = [
   {
     id: 'generado',
     titulo: 'Dinero generado por la tienda',
-    nota: 'Lo que ha juntado la tienda con sus ventas.',
+    nota: 'Ventas guardadas: del cajón no sale nada.',
   },
   { id: 'caja', titulo: 'Dinero de caja', nota: 'Sale del cajón, si alcanza.' },
   {

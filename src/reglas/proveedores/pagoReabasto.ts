@@ -138,8 +138,8 @@ const REVISAR_FORMA: Record<
   generado: (monto) => ({
     problema: null,
     efecto: monto
-      ? `${monto} se descuentan de lo que ha generado la tienda.`
-      : 'Se descuenta de lo que ha generado la tienda.',
+      ? `${monto} salen de ventas guardadas: del cajón no sale nada.`
+      : 'Sale de ventas guardadas: del cajón no sale nada.',
   }),
 
   caja(monto, montoC, { enCaja, cajaAbierta }) {

@@ -59,7 +59,7 @@ const DINERO: Pregunta = {
   id: 'dinero',
   titulo: '¿Le devolviste su dinero?',
   ayuda:
-    'Si sí, sale del cajón y queda en el corte. Si todavía lo debe, hazla con su ticket: así baja su deuda.',
+    'Si sí, sale del cajón y queda en el corte. Si todavía lo debe, haz la devolución con su ticket: así baja su deuda.',
   completo: ({ devolvioDinero }, { monto, deMas }) => devolvioDinero === false || (monto > 0 && !deMas),
   Campo: ({ datos, set, d: { sugerido, deMas, corto } }) => (
     <>

@@ -66,6 +66,14 @@ it.each([
   expect(pedir(id, previo).objecion()).toBe(motivo);
 });
 
+it.each([
+  [{ forma: 'Suelto', cantidad: 1, precio: 2 }, 'Pierdes $0.50: 1 pz te cuesta $2.50.'],
+  [{ forma: 'Cono', cantidad: 12, precio: 24 }, 'Pierdes $6.00: 12 pz te cuestan $30.00.'],
+  [{ forma: 'Cono', cantidad: 12, precio: 40 }, 'Te deja $10.00 por 12 pz (25 %).'],
+])('al teclear %o se lee: %s', (previo, texto) => {
+  expect(pedir('huevo', previo).d().deja?.texto).toBe(texto);
+});
+
 it('una sola se dice en singular', () => {
   expect(pedir('huevo', { forma: 'Suelto', cantidad: 1, precio: 4 }).propuesta()).toContain(
     '(1 pieza) a $4.00',

@@ -2,6 +2,7 @@ import { pesosPorCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { FormaVenta, Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, IdDe, Pesos } from '../../base/tipos/comunes.ts';
+import { type AvisoMargen, avisoDeForma } from '../../reglas/productos/avisosDeMargen.ts';
 import { conFormasDeVenta } from '../../reglas/productos/edicion.ts';
 import { unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
 import { buscarFormaDeVenta } from '../../reglas/ventas/formasDeVenta.ts';
@@ -43,6 +44,7 @@ export interface FormaDerivada {
   precio: Pesos;
   /** De lo que lleva. */
   costo: Pesos;
+  deja: AvisoMargen | null;
 }
 
 const LARGO_DE_NOMBRE = 40;
@@ -51,9 +53,11 @@ function derivar(datos: DatosForma, { productos }: ContextoFlujo): FormaDerivada
   const p = productos.find(({ id }) => id === datos.productoId) ?? null;
   const nombre = textoDe(datos.forma).slice(0, LARGO_DE_NOMBRE).trim();
   const existente = p && buscarFormaDeVenta(p, nombre);
-  const { label, singular, fracciona } = unidadDe(unidadBaseProducto(p));
+  const base = unidadBaseProducto(p);
+  const { label, singular, fracciona } = unidadDe(base);
   const [dicha, cuesta] = [leerDecimal(datos.cantidad), redondearPesos(leerDecimal(datos.precio))];
   const cantidad = dicha > 0 ? dicha : (existente?.cantidadBase ?? 0);
+  const precio = cuesta > 0 ? cuesta : (existente?.precio ?? 0);
   const unidades = label.toLowerCase();
   return {
     p,
@@ -65,8 +69,9 @@ function derivar(datos: DatosForma, { productos }: ContextoFlujo): FormaDerivada
     enteras: !fracciona,
     cantidad,
     lleva: `${escribirCantidad(cantidad)} ${cantidad === 1 ? singular : unidades}`,
-    precio: cuesta > 0 ? cuesta : (existente?.precio ?? 0),
+    precio,
     costo: pesosPorCantidad(p?.costo, cantidad),
+    deja: avisoDeForma({ cantidad, precio, costo: p?.costo ?? null, base }),
   };
 }
 

@@ -1,6 +1,6 @@
-import { cifraPositiva, redondearPesos } from '../../base/dinero.ts';
-import { formatearPesos } from '../../base/formatos.ts';
-import type { Escrito, Pesos } from '../../base/tipos/comunes.ts';
+import { cantidadPositiva, cifraPositiva, pesosPorCantidad, redondearPesos } from '../../base/dinero.ts';
+import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
+import type { Cantidad, Escrito, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
 import { esMedidaGranel, MEDIDAS_GRANEL, type ParteId, type PreciosPorParte } from './preciosPorParte.ts';
 
 /** Lo que deja o se pierde a un precio, dicho junto a la casilla. */
@@ -37,6 +37,25 @@ export function avisoDeMargen({ precio, costo, unidad }: DatosDeAviso): AvisoMar
     texto: `Te deja ${deja} por ${unidad} (${porciento} %).`,
     corto: `Deja ${deja} · ${porciento} %`,
   };
+}
+
+interface FormaConCosto {
+  cantidad: Escrito<Cantidad>;
+  precio: Escrito<Pesos>;
+  /** De una unidad. */
+  costo: Pesos | null;
+  base: UnidadBase;
+}
+
+/** Lo que deja una forma de venta. Si pierde, también lo que cuesta lo que lleva: "1 pz" puede ser la cajetilla entera. */
+export function avisoDeForma({ cantidad, precio, costo, base }: FormaConCosto): AvisoMargen | null {
+  const lleva = cantidadPositiva(cantidad) ?? 0;
+  const cuesta = pesosPorCantidad(costo, lleva);
+  const unidad = formatearCantidad(lleva, base);
+  const aviso = avisoDeMargen({ precio, costo: cuesta, unidad });
+  if (!aviso?.pierde) return aviso;
+  const verbo = lleva > 1 ? 'te cuestan' : 'te cuesta';
+  return { ...aviso, texto: `${aviso.corto}: ${unidad} ${verbo} ${formatearPesos(cuesta)}.` };
 }
 
 interface DatosDeAvisos {

@@ -1,7 +1,7 @@
 import { cifraPositiva } from '../../../../base/dinero.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { UnidadBase } from '../../../../base/tipos/comunes.ts';
-import { avisoDeMargen } from '../../../../reglas/productos/avisosDeMargen.ts';
+import { avisoDeMargen, avisosDeMargen } from '../../../../reglas/productos/avisosDeMargen.ts';
 import {
   aplicarMargenAlFormulario,
   type BorradorProducto,
@@ -131,6 +131,11 @@ function LoQueDeja({ f }: { f: BorradorProducto }) {
   const precio = precioBaseDelFormulario(f);
   const aviso = avisoDeMargen({ precio, costo, unidad: unidadDe(f.base).singular });
   if (!aviso) return null;
+  // El medio o el cuarto pueden perder aunque el kilo deje.
+  const precios = preciosPorParte(f.base, f.precios);
+  const partes = avisosDeMargen({ venta: 'suelto', medida: f.base, precio, precios, costo });
+  const perdida = partes.find(({ pierde }) => pierde);
+  if (perdida) return <NotaDeEfecto tono="warn">{perdida.texto}</NotaDeEfecto>;
   const margen = f.margen?.trim() ? margenRedondeado(f) : null;
   return (
     <NotaDeEfecto tono={aviso.pierde ? 'warn' : undefined}>

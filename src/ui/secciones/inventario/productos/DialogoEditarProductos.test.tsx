@@ -62,6 +62,18 @@ test('se guarda solo lo que se tocó; lo demás sigue a la tienda mientras se ed
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+test('lo que pierde se dice mientras se teclea, también de una forma de venta o del medio kilo', () => {
+  const queso = producto('Queso', { unidad: 'kg', granel: true, modosVenta: ['kg', 'medio'] });
+  const tienda = abrirTienda({ productos: [queso] });
+  dibujar(tienda.con(<DialogoEditarProductos open onClose={onClose} productoInicial="Queso" />));
+  tocar(boton('Agregar forma'));
+  escribir(campo('Cuánto lleva'), '1.5');
+  escribir(campo('Precio de la forma'), '5');
+  expect(textos('.edicion-formas small')).toEqual(['Pierdes $4.00: 1.5 kg te cuestan $9.00.']);
+  escribir(campo('Precio de medio kilo'), '2');
+  expect(uno('.mv-nota').textContent).toBe('A este precio pierdes $1.00 por medio kilo.');
+});
+
 test('del nombre, Enter va al precio aunque el producto no tenga código', () => {
   const tienda = abrirTienda({ productos: [producto('Jabón')] });
   dibujar(tienda.con(<DialogoEditarProductos open onClose={onClose} productoInicial="Jabón" />));

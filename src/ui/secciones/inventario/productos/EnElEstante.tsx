@@ -1,4 +1,6 @@
-import type { FormaEnBorrador } from '../../../../reglas/productos/edicion.ts';
+import { cifraPositiva } from '../../../../base/dinero.ts';
+import { avisoDeForma } from '../../../../reglas/productos/avisosDeMargen.ts';
+import type { BorradorProducto, FormaEnBorrador } from '../../../../reglas/productos/edicion.ts';
 import { cantidadDeProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
 import { CampoConUnidad } from '../../../compartido/productos/CampoConUnidad.tsx';
 import { Boton } from '../../../componentes/controles/Boton.tsx';
@@ -43,22 +45,18 @@ export function EnElEstante({ prod, f, cambiar }: EdicionDeProducto) {
           />
         </Campo>
       </div>
-      <FormasDeVenta
-        formas={f.formas}
-        corta={corta}
-        cambiar={(cambio) => cambiar(({ formas }) => ({ formas: cambio(formas) }))}
-      />
+      <FormasDeVenta f={f} cambiar={(cambio) => cambiar(({ formas }) => ({ formas: cambio(formas) }))} />
     </>
   );
 }
 
 interface PropiedadesDeFormas {
-  formas: readonly FormaEnBorrador[];
-  corta: string;
+  f: BorradorProducto;
   cambiar: (cambio: (formas: FormaEnBorrador[]) => FormaEnBorrador[]) => void;
 }
 
-function FormasDeVenta({ formas, corta, cambiar }: PropiedadesDeFormas) {
+function FormasDeVenta({ f: { formas, base, costo }, cambiar }: PropiedadesDeFormas) {
+  const { corta } = unidadDe(base);
   const agregar = () =>
     cambiar((antes) => [
       ...antes,
@@ -75,37 +73,41 @@ function FormasDeVenta({ formas, corta, cambiar }: PropiedadesDeFormas) {
           Agregar forma
         </Boton>
       </div>
-      {formas.map(({ id, nombre, cantidad, precio }) => (
-        <div key={id}>
-          <input
-            // biome-ignore lint/a11y/noAutofocus: sin nombre, se acaba de pedir
-            autoFocus={!nombre}
-            className="input"
-            aria-label="Nombre de la forma"
-            placeholder="Media tapa"
-            maxLength={LARGO_NOMBRE}
-            value={nombre}
-            onChange={({ target }) => cambiarUna(id, { nombre: target.value })}
-          />
-          <CampoConUnidad
-            corta={corta}
-            aria-label="Cuánto lleva"
-            value={cantidad}
-            onChange={({ target }) => cambiarUna(id, { cantidad: target.value })}
-          />
-          <CampoDinero
-            aria-label="Precio de la forma"
-            value={precio}
-            onChange={({ target }) => cambiarUna(id, { precio: target.value })}
-          />
-          <Boton
-            tipo="mini"
-            icono={IconX}
-            nombre={nombre.trim() ? `Quitar ${nombre.trim()}` : 'Quitar esta forma'}
-            onClick={() => cambiar((antes) => antes.filter((forma) => forma.id !== id))}
-          />
-        </div>
-      ))}
+      {formas.map(({ id, nombre, cantidad, precio }) => {
+        const aviso = avisoDeForma({ cantidad, precio, costo: cifraPositiva(costo), base });
+        return (
+          <div key={id}>
+            <input
+              // biome-ignore lint/a11y/noAutofocus: sin nombre, se acaba de pedir
+              autoFocus={!nombre}
+              className="input"
+              aria-label="Nombre de la forma"
+              placeholder="Media tapa"
+              maxLength={LARGO_NOMBRE}
+              value={nombre}
+              onChange={({ target }) => cambiarUna(id, { nombre: target.value })}
+            />
+            <small data-tono={aviso?.pierde ? 'warn' : undefined}>{aviso?.texto}</small>
+            <CampoConUnidad
+              corta={corta}
+              aria-label="Cuánto lleva"
+              value={cantidad}
+              onChange={({ target }) => cambiarUna(id, { cantidad: target.value })}
+            />
+            <CampoDinero
+              aria-label="Precio de la forma"
+              value={precio}
+              onChange={({ target }) => cambiarUna(id, { precio: target.value })}
+            />
+            <Boton
+              tipo="mini"
+              icono={IconX}
+              nombre={nombre.trim() ? `Quitar ${nombre.trim()}` : 'Quitar esta forma'}
+              onClick={() => cambiar((antes) => antes.filter((forma) => forma.id !== id))}
+            />
+          </div>
+        );
+      })}
     </div>
   );
 }

@@ -107,7 +107,7 @@ export class Libro {
     const hechas = this.desde(copia, quien).filter((a) => a.cuentas.size > 0);
     const quedo = ({ rastro }: Apunte) => {
       const [coleccion, id] = rastro?.split('/') ?? [];
-      return (datos[coleccion as ColeccionLista] as { id: string }[]).some((r) => r.id === id);
+      return (datos[coleccion as ColeccionLista] as readonly { id: string }[]).some((r) => r.id === id);
     };
     const perdidas = new Set(hechas.filter((a) => !quedo(a)));
     if (hechas.slice(-perdidas.size).some((a) => perdidas.size > 0 && !perdidas.has(a)))

@@ -54,7 +54,7 @@ const SEMILLAS = {
     { id: 'bebidas', nombre: 'Bebidas', subs: null, oculta: false },
     { id: 'verdura', nombre: 'Verdura', subs: null, oculta: false },
   ],
-} as Partial<Semillas>;
+} as unknown as Partial<Semillas>;
 
 function tiendaAbierta() {
   const { t } = abrirTienda(SEMILLAS);

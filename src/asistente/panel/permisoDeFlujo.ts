@@ -36,9 +36,9 @@ export const PERMISO_DE_FLUJO: Readonly<Record<string, Pide | ((datos: DatosDeFl
   reabastecer: DE.reabastecer,
   producto: DE.altaProducto,
   promocion: DE.configurarPromocion,
-  faltante: DE.registrarSolicitud,
+  faltante: null,
   categoria: DE.altaCategoria,
-  pedido: DE.resolverSolicitud,
+  pedido: null,
   conteo: DE.ajustarExistencia,
   forma: DE.actualizarProducto,
 

@@ -220,6 +220,6 @@ export interface EstadoTickets {
   ticket: TicketActual;
   lineas: LineaTicket[];
   /** En el orden en que se apartaron; también guarda el segundo ticket en pantalla. */
-  espera: TicketEnEspera[];
-  pantalla: string[];
+  espera: readonly TicketEnEspera[];
+  pantalla: readonly string[];
 }

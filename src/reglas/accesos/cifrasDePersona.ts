@@ -1,7 +1,8 @@
+import type { RegistroDe } from '../../base/colecciones.ts';
 import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
-import { diaDelCorte, firmaDelCierre, type Persona, repartir } from './deQuien.ts';
+import { firmaDelCierre, type Persona, repartir } from './deQuien.ts';
 import { minutosEntre } from './rangos.ts';
 
 export type DatosDePersona = Pick<
@@ -52,12 +53,12 @@ export function cifrasDeVarios(
   const cabe = (fecha: Date | null) => !!fecha && fecha >= desde && (!hasta || fecha <= hasta);
   const suyo = personas.map((persona) => ({
     ...persona,
-    ventas: [] as DatosTienda['ventas'],
-    cortes: [] as DatosTienda['cortes'],
-    movs: [] as DatosTienda['movsCaja'],
-    devs: [] as DatosTienda['devoluciones'],
-    quitados: [] as DatosTienda['cancelaciones'],
-    sesiones: [] as DatosTienda['sesiones'],
+    ventas: [] as RegistroDe<'ventas'>[],
+    cortes: [] as RegistroDe<'cortes'>[],
+    movs: [] as RegistroDe<'movsCaja'>[],
+    devs: [] as RegistroDe<'devoluciones'>[],
+    quitados: [] as RegistroDe<'cancelaciones'>[],
+    sesiones: [] as RegistroDe<'sesiones'>[],
   }));
   const delTramo = <R extends { hora: Date }>(registros: readonly R[]) =>
     registros.filter(({ hora }) => cabe(hora));
@@ -86,7 +87,7 @@ export function cifrasDeVarios(
     (de, linea) => de.quitados.push(linea),
   );
   repartir(
-    datos.cortes.filter((corte) => cabe(diaDelCorte(corte))),
+    datos.cortes.filter(({ hasta }) => cabe(hasta)),
     suyo,
     firmaDelCierre,
     (de, corte) => de.cortes.push(corte),

@@ -30,9 +30,6 @@ export const firmaDelCierre = (corte: Corte): Firmado =>
 
 export const corteEsDe = (corte: Corte, persona: Persona): boolean => esDe(firmaDelCierre(corte), persona);
 
-/** Cuándo terminó un turno, para ponerlo en su día. */
-export const diaDelCorte = ({ hasta, desde }: Pick<Corte, 'hasta' | 'desde'>): Date | null => hasta ?? desde;
-
 /** Reparte los registros entre las personas en una sola pasada. */
 export function repartir<R, P extends Persona>(
   registros: readonly R[],

@@ -140,7 +140,7 @@ export function correoDeCierre({
   };
 }
 
-const diaDelCorte = (corte: Corte) => claveDia(corte.hasta ?? corte.desde);
+const diaDeCierre = ({ hasta }: Corte) => claveDia(hasta);
 const quienCerro = (corte: Corte) => corte.cerroId ?? corte.empleadoId;
 
 /** El aviso de un corte recién hecho. `cortes` son todos, con él incluido. */
@@ -149,7 +149,7 @@ export const avisoDeCierre = (negocio: string, corte: Corte, cortes: readonly Co
     negocio,
     corte: { ...corte, empleado: corte.cerroNombre || corte.empleado },
     cortesDelDia: cortes.filter(
-      (c) => diaDelCorte(c) === diaDelCorte(corte) && quienCerro(c) === quienCerro(corte),
+      (c) => diaDeCierre(c) === diaDeCierre(corte) && quienCerro(c) === quienCerro(corte),
     ),
     salidas: corte.movimientos.filter((m) => m.tipo === 'salida').slice(0, SALIDAS_A_LA_VISTA),
   });

@@ -23,7 +23,7 @@ export const CATEGORIAS_DE_FABRICA: readonly Categoria[] = [
  * La lista con las de fábrica que le falten al final; la misma lista si está completa.
  * Una archivada sigue archivada: está en la lista, oculta.
  */
-export function completarCategorias(lista: Categoria[]): Categoria[] {
+export function completarCategorias(lista: readonly Categoria[]): readonly Categoria[] {
   const buenas = lista.filter((c) => c?.id);
   const ids = new Set(buenas.map((c) => c.id));
   const faltan = CATEGORIAS_DE_FABRICA.filter((c) => !ids.has(c.id));

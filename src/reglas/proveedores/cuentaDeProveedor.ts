@@ -111,11 +111,11 @@ export function pendientesDeProveedor(
  * mercancía sin saber que ya no estaba.
  */
 export function proveedoresALaVista(
-  proveedores: Proveedor[],
+  proveedores: readonly Proveedor[],
   recepciones: readonly Recepcion[],
   intercambios: readonly Intercambio[],
   devolucionesProveedor: readonly DevolucionProveedor[],
-): Proveedor[] {
+): readonly Proveedor[] {
   if (!proveedores.some((p) => p.eliminado)) return proveedores;
   const listas = { intercambios, devolucionesProveedor };
   const sigue = ({ id }: Proveedor) =>

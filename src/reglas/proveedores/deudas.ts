@@ -125,7 +125,7 @@ export function revisarPagoAProveedor(datos: PagoPedido): Revision<PagoAProveedo
  * Dos computadoras pueden pagar la misma compra sin verse. Lo que se le pagó de más cuenta para las otras que
  * se le deben a ese proveedor, de la más vieja a la más nueva.
  */
-export function emparejarCompras(recepciones: Recepcion[]): Recepcion[] {
+export function emparejarCompras(recepciones: readonly Recepcion[]): readonly Recepcion[] {
   const pagadasDeMas = recepciones.filter((r) => r.proveedorId && sobranteC(r) > 0);
   if (pagadasDeMas.length === 0) return recepciones;
   const nuevas = new Map<string, Recepcion>();

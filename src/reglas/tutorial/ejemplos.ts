@@ -22,7 +22,7 @@ export function tieneEjemplo(valor: unknown, niveles = NIVELES): boolean {
   return niveles > 0 && Object.values(valor).some((interior) => tieneEjemplo(interior, niveles - 1));
 }
 
-export const juntarConEjemplos = <T>(lista: T[], ejemplos: readonly T[]): T[] =>
+export const juntarConEjemplos = <T>(lista: readonly T[], ejemplos: readonly T[]): readonly T[] =>
   ejemplos.length > 0 ? [...lista, ...ejemplos] : lista;
 
 /** La lista sin sus ejemplos; si no trae, la misma. Lo que no es lista pasa igual. */

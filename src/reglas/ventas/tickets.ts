@@ -39,7 +39,7 @@ const apartarActual = ({ ticket, lineas }: EstadoTickets, desde: Milisegundos): 
 export function traerTicketDeEspera(
   estado: EstadoTickets,
   id: string,
-  pantalla: string[],
+  pantalla: readonly string[],
   { ahora }: Pick<MomentoDeTicket, 'ahora'>,
 ): EstadoTickets {
   const traido = estado.espera.find((t) => t.id === id);
@@ -56,7 +56,7 @@ export function traerTicketDeEspera(
 /** Abre un ticket vacío; el actual se queda en espera si lleva algo o sigue en pantalla. */
 export function abrirTicketNuevo(
   estado: EstadoTickets,
-  pantalla: string[],
+  pantalla: readonly string[],
   { ahora, idNuevo }: MomentoDeTicket,
 ): EstadoTickets {
   const { espera } = depurarTickets({

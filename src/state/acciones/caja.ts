@@ -84,8 +84,7 @@ export function crearCaja(nucleo: Nucleo) {
     return movimiento;
   }
 
-  /** Lo pone y abre el cajón. */
-  function anotar(revisado: MovimientoCaja): MovimientoCaja {
+  function apuntarYAbrirCajon(revisado: MovimientoCaja): MovimientoCaja {
     const movimiento = apuntar(revisado);
     estaComputadora.pulsoCajon(movimiento, toast);
     return movimiento;
@@ -96,7 +95,7 @@ export function crearCaja(nucleo: Nucleo) {
       if (paso.motivo) rechazar(paso.motivo);
       return null;
     }
-    const movimiento = anotar(paso.movimiento);
+    const movimiento = apuntarYAbrirCajon(paso.movimiento);
     anunciar(paso.aviso);
     return movimiento;
   }
@@ -269,8 +268,8 @@ export function crearCaja(nucleo: Nucleo) {
     });
 
   return {
-    anotar,
     apuntar,
+    apuntarYAbrirCajon,
     esperado,
     empezar(): () => void {
       const dejar = [cuidarTurno(), vigilarFondos(), juntarCortes()];

@@ -13,7 +13,7 @@ const LUGAR_DE_FABRICA = new Map(CATEGORIAS_DE_FABRICA.map((c, i) => [c.id, i]))
 const lugarDe = ({ id }: Categoria) => LUGAR_DE_FABRICA.get(id) ?? LUGAR_DE_FABRICA.size;
 
 /** Las de fábrica siempre en su lugar, cambiadas o no; después las propias, como se fueron agregando. */
-const conLasDeFabrica = (lista: Categoria[]): Categoria[] =>
+const conLasDeFabrica = (lista: readonly Categoria[]): readonly Categoria[] =>
   completarCategorias(lista).toSorted((a, b) => lugarDe(a) - lugarDe(b));
 
 /** Cómo se agrupan los productos. Una categoría se archiva; nunca se borra. */
@@ -22,7 +22,7 @@ export function crearCategorias(nucleo: Nucleo) {
 
   const categorias = derivar(() => [leer('categorias')], conLasDeFabrica);
   /** Las de fábrica que nadie ha tocado no se guardan: borrarían lo que otra caja les cambió sin internet. */
-  const cambiar = (cambio: (lista: Categoria[]) => Categoria[]) =>
+  const cambiar = (cambio: (lista: readonly Categoria[]) => readonly Categoria[]) =>
     nucleo.cambiar('categorias', (lista) =>
       cambio(conLasDeFabrica(lista)).filter((c) => !CATEGORIAS_DE_FABRICA.includes(c)),
     );

@@ -183,7 +183,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     const abono: AbonoCliente = { ...revision.plan, ...quienYCuando(), sesion: leer('caja').desde };
     if (metodo === 'efectivo') {
       const { fecha: hora, ...firma } = quienYCuando('mc');
-      caja.anotar({
+      caja.apuntarYAbrirCajon({
         ...firma,
         hora,
         tipo: 'abono',

@@ -52,7 +52,7 @@ function accionesDe(clase: GastoOIngreso, nucleo: Nucleo, caja: Caja) {
       if (paso.motivo) rechazar(paso.motivo);
       return null;
     }
-    if (paso.movimiento) caja.anotar(paso.movimiento);
+    if (paso.movimiento) caja.apuntarYAbrirCajon(paso.movimiento);
     cambiar(coleccion, (lista) => alFrente(lista, paso.registro));
     for (const { texto, tipo } of paso.avisos) anunciar(texto, tipo);
     return paso.registro;

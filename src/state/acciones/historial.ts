@@ -45,7 +45,7 @@ export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existenci
     const { problema, orden } = revisarReversion(
       seleccion,
       leer('historialCambios'),
-      (lista, id) => (leer(lista) as { id: string; estado?: string }[]).find((r) => r.id === id),
+      (lista, id) => (leer(lista) as readonly { id: string; estado?: string }[]).find((r) => r.id === id),
       cambioDespues(producto),
     );
     if (problema) {
@@ -83,8 +83,8 @@ export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existenci
     if (conProveedor) nucleo.sellar('devolucion', conProveedor);
     for (const { lista, id, antes } of listas) {
       cambiar(lista, (registros) => {
-        const demas = (registros as { id: string }[]).filter((r) => r.id !== id);
-        return (antes ? [antes, ...demas] : demas) as DatosTienda[typeof lista];
+        const demas = (registros as readonly { id: string }[]).filter((r) => r.id !== id);
+        return (antes ? [antes, ...demas] : demas) as unknown as DatosTienda[typeof lista];
       });
     }
     if (devolucion) {

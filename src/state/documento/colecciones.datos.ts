@@ -1,7 +1,7 @@
 import { COLECCIONES_LISTA, type RegistroDe } from '../../base/colecciones.ts';
 import { diaLocal } from '../../base/fechas.ts';
 import type { IdDe } from '../../base/tipos/comunes.ts';
-import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
+import type { Coleccion, ColeccionLista, DatosTienda } from '../../base/tipos/tienda.ts';
 import { CAJA_CERRADA } from '../../reglas/caja/turno.ts';
 
 /**
@@ -33,12 +33,14 @@ type Opcionales<R> = Partial<R> & {
 };
 /** El id de otro registro es un texto, pero nunca falta. */
 type SinLlenar<Valor> = null extends Valor ? true : IdDe<string> extends Valor ? true : false;
-/** Donde algo se suma, cada cifra dice si ella también: callada, la segunda caja borraría lo que hizo la primera. */
-type SeSuma<R> = { [C in keyof R as NonNullable<R[C]> extends number ? C : never]-?: boolean };
-type ReglaDe<R> = Omit<ReglaDeFusion, 'seSuma'> & { seSuma?: SeSuma<R> } & (
-    | { compartida: true; opcionales: Opcionales<R> }
-    | { compartida?: never }
-  );
+/** Cada cifra dice si se suma: callada, la segunda caja borraría lo que hizo la primera. */
+type SeSuma<R> = Readonly<Record<CifrasDe<R>, boolean>>;
+type CifrasDe<R> = R extends unknown
+  ? keyof { [C in keyof R as number extends NonNullable<R[C]> ? C : never]: true }
+  : never;
+type ReglaDe<R> = Omit<ReglaDeFusion, 'seSuma'> &
+  ([CifrasDe<R>] extends [never] ? unknown : { seSuma: SeSuma<R> }) &
+  ({ compartida: true; opcionales: Opcionales<R> } | { compartida?: never });
 
 export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
   productos: {
@@ -105,13 +107,92 @@ export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
     anexos: ['cobros'],
   },
   solicitudes: { anexos: ['menciones'] },
-  bajas: { anexos: ['salidas'], compartida: true, opcionales: { quien: '' } },
-  cortes: { anexos: ['conteos'] },
-  conteos: { anexos: ['faltaba'] },
+  bajas: {
+    seSuma: { desde: false, reserva: false, reactivada: false, avisoVisto: false },
+    anexos: ['salidas'],
+    compartida: true,
+    opcionales: { quien: '' },
+  },
+  cortes: {
+    seSuma: {
+      vendido: false,
+      devuelto: false,
+      gananciaGenerada: false,
+      gananciaCobrada: false,
+      gananciaEnEspera: false,
+      costoRecuperado: false,
+      porCobrar: false,
+      tickets: false,
+      salidas: false,
+      salidasExternas: false,
+      entradas: false,
+      abonos: false,
+      esperado: false,
+      fondo: false,
+      contado: false,
+      diferencia: false,
+      queda: false,
+      retirado: false,
+    },
+    anexos: ['conteos'],
+  },
+  conteos: {
+    seSuma: {
+      fecha: false,
+      hora: false,
+      sistema: false,
+      real: false,
+      dif: false,
+      ajustado: false,
+      entro: false,
+      final: false,
+      perdida: false,
+      costo: false,
+      cuando: false,
+    },
+    anexos: ['faltaba'],
+  },
+  mermas: { seSuma: { cantidad: false, perdida: false, puso: false } },
+  cancelaciones: { seSuma: { cantidad: false, monto: false } },
+  devoluciones: {
+    seSuma: {
+      creado: false,
+      linea: false,
+      cantidad: false,
+      costo: false,
+      valorDevuelto: false,
+      costoDevuelto: false,
+      stockPrevio: false,
+      stockFinal: false,
+      dineroFuera: false,
+      dineroDentro: false,
+      perdida: false,
+      ventaExtra: false,
+      gananciaExtra: false,
+      costoExtra: false,
+      deMasDicho: false,
+    },
+  },
+  gastos: { seSuma: { monto: false } },
+  ingresos: { seSuma: { monto: false } },
+  proveedores: { seSuma: { diasCredito: false } },
+  movimientos: { seSuma: { cantidad: false, monto: false } },
+  movsCaja: { seSuma: { monto: false, total: false, externo: false } },
+  cifrasPrevias: { seSuma: { vendido: false, ganancia: false } },
+  accesos: { seSuma: { cambiosContrasena: false } },
+  devolucionesProveedor: { seSuma: { valor: false, creado: false, cerrada: false } },
+  historialCambios: { seSuma: { fecha: false } },
+  restauraciones: { seSuma: { total: false, hechas: false } },
+  categorias: {},
+  promociones: {},
+  eventosAcceso: {},
+  sesiones: {},
   resumenes: { profunda: true },
   caja: { entera: true },
   config: { porDentro: true },
-} satisfies { [C in Coleccion]?: ReglaDe<RegistroDe<C>> };
+} satisfies Readonly<Record<Exclude<Coleccion, ColeccionLista>, ReglaDeFusion>> & {
+  [C in ColeccionLista]: ReglaDe<RegistroDe<C>>;
+};
 
 /**
  * En qué tanda llega cada colección. La tienda abre con la primera, que es lo que hace falta para cobrar; en una

@@ -82,7 +82,7 @@ export function crearNucleo(fuente: Fuente, computadora: EstaComputadora) {
       return;
     }
     fuente.cambiar(coleccion, (actual) => {
-      const limpia = quitarEjemplosDeLista(cambio(actual) as { id: string }[]);
+      const limpia = quitarEjemplosDeLista(cambio(actual) as readonly { id: string }[]);
       return limpia as unknown as DatosTienda[C];
     });
   }
@@ -90,7 +90,7 @@ export function crearNucleo(fuente: Fuente, computadora: EstaComputadora) {
   const conEjemplos = <C extends 'productos' | 'clientes' | 'proveedores'>(coleccion: C) =>
     derivar(
       () => [leer(coleccion), ejemplosActuales()[coleccion]],
-      (guardados, ejemplos) => juntarConEjemplos(guardados as { id: string }[], ejemplos) as DatosTienda[C],
+      (guardados, ejemplos) => juntarConEjemplos<{ id: string }>(guardados, ejemplos) as DatosTienda[C],
     );
   const productos = conEjemplos('productos');
   const clientes = conEjemplos('clientes');
@@ -203,7 +203,7 @@ export function crearNucleo(fuente: Fuente, computadora: EstaComputadora) {
       cambiarProductos([id], cambio),
     cambiarCliente: (id: IdDe<'cliente'>, cambio: (cliente: Cliente) => Cliente): void =>
       cambiar('clientes', (lista) => enSuLugar(lista, [lugarDeCliente(id)], cambio)),
-    cambiarRecepciones: (cambio: (recepciones: Recepcion[]) => Recepcion[]): void =>
+    cambiarRecepciones: (cambio: (recepciones: readonly Recepcion[]) => readonly Recepcion[]): void =>
       cambiar('recepciones', (lista) => cambio(emparejarCompras(lista))),
 
     toasts,

@@ -174,7 +174,7 @@ test('una computadora nueva no da por completo lo que apenas va llegando', async
   nube.sembrar(`tiendas/${TIENDA}/ventas`, 20, (i) => venta(`v${i}`, hora, i === 0 ? 5 : 0));
   const computadora = await abrirComputadora(nube, TIENDA, { disco: 'nueva' });
   const { repo, apagar } = await abrirCajaDePrueba(computadora, TIENDA, { ahora: () => HOY.getTime() });
-  const alCompletarse = await new Promise<Venta[]>((listo) => {
+  const alCompletarse = await new Promise<readonly Venta[]>((listo) => {
     repo.suscribir(() => repo.leer().faltan.size === 0 && listo(repo.leer().datos.ventas));
   });
   expect(alCompletarse).toHaveLength(20);

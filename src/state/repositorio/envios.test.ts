@@ -16,7 +16,7 @@ test('quien perdió con otra caja se entera cuando lo de ella ya se puede leer',
     conexion: { enLinea: () => false, alCambiar: () => () => {} },
   });
   const cortes = new Documentos<'cortes'>('cortes', []);
-  let seVen: Corte[] = [];
+  let seVen: readonly Corte[] = [];
   const envios = new Envios({
     salida,
     colecciones: new Map<Coleccion, Documentos>([['cortes', cortes as unknown as Documentos]]),

@@ -28,7 +28,7 @@ async function abrirEquipo(): Promise<Equipo> {
 
 const hasta = (revisar: () => void) => vi.waitFor(revisar, { timeout: 15_000, interval: 10 });
 const enNube = (ruta: string) => nube.leer(`tiendas/${TIENDA}/${ruta}`);
-const nombres = (lista: { id: string }[]) => lista.map((r) => r.id);
+const nombres = (lista: readonly { id: string }[]) => lista.map((r) => r.id);
 
 function vender(repo: Repositorio, id: string, cuantos: number): void {
   repo.cambiar('productos', (lista) =>

@@ -146,7 +146,7 @@ test('al abrir sin internet se ve todo lo que se le hizo a un registro, y uno bo
   const antes = await prender({ disco });
   await antes.ponerEnLinea(false);
   const frijol = producto('frijol', 5);
-  const pasos: ((lista: Producto[]) => Producto[])[] = [
+  const pasos: ((lista: readonly Producto[]) => Producto[])[] = [
     (lista) => [...lista, frijol],
     ([arroz]) => [arroz!, { ...frijol, stock: 3 }],
     () => [{ ...frijol, stock: 3 }],

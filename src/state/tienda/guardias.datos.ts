@@ -1,38 +1,54 @@
 import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
 import type { NombreDeAccion } from './dominios.ts';
 
-/**
- * El permiso que pide cada acción, en el orden de los dominios; null si la hace cualquiera que esté adentro. Una
- * acción nueva no compila hasta que esté aquí.
- */
-export const PERMISO_DE_ACCION: Readonly<Record<NombreDeAccion, IdPermiso | null>> = {
-  registrarMovimiento: null,
-  apuntarHistorial: null,
+/** Lo que hace cualquiera que esté adentro; lo que depende de con qué se pida lo revisa la acción misma. */
+export const DE_TODOS = [
+  'registrarMovimiento',
+  'apuntarHistorial',
+  'agregar',
+  'agregarPorCodigo',
+  'setCantidad',
+  'quitarLinea',
+  'limpiarCarrito',
+  'ponerEnEspera',
+  'retomarEspera',
+  'seleccionarTicket',
+  'agregarTicket',
+  'reemplazarTicket',
+  'ocultarTicket',
+  'tirarTicket',
+  'descartarEspera',
+  'ticketCobrado',
+  'setCobroEnCurso',
+  'registrarAperturaCajon',
+  'marcarBajaAvisada',
+  'cobrar',
+  'asegurarHistorial',
+  'registrarSolicitud',
+  'descartarSolicitud',
+  'resolverSolicitud',
+  'hacerRespaldo',
+  'restaurarRespaldo', // solo el dueño: lo revisan estas dos
+  'cancelarRestauracion',
+  'guardarConfig', // depende de la sección
+  'cerrarSesion',
+  'listarComputadoras',
+  'toast',
+  'quitarLoLogrado',
+] as const satisfies readonly NombreDeAccion[];
 
-  agregar: null,
-  agregarPorCodigo: null,
-  setCantidad: null,
+/** El permiso que pide cada una de las demás, en el orden de los dominios. Sin él, una acción nueva no compila. */
+export const PERMISO_DE_ACCION: Readonly<
+  Record<Exclude<NombreDeAccion, (typeof DE_TODOS)[number]>, IdPermiso>
+> = {
   setPrecioManual: 'precioCaja',
   setTotalPactado: 'precioCaja',
-  quitarLinea: null,
-  limpiarCarrito: null,
-  ponerEnEspera: null,
-  retomarEspera: null,
-  seleccionarTicket: null,
-  agregarTicket: null,
-  reemplazarTicket: null,
-  ocultarTicket: null,
-  tirarTicket: null,
-  descartarEspera: null,
-  ticketCobrado: null,
-  setCobroEnCurso: null,
 
   abrirCaja: 'caja',
   cerrarCaja: 'caja',
   corregirConteo: 'caja',
   movimientoCaja: 'efectivo',
   salidaDeCaja: 'efectivo',
-  registrarAperturaCajon: null,
 
   registrarGasto: 'efectivo',
   pausarGasto: 'efectivo',
@@ -66,7 +82,6 @@ export const PERMISO_DE_ACCION: Readonly<Record<NombreDeAccion, IdPermiso | null
 
   registrarBaja: 'bajas',
   ponerEnVenta: 'bajas',
-  marcarBajaAvisada: null,
 
   altaCliente: 'clientes',
   editarCliente: 'clientes',
@@ -99,32 +114,10 @@ export const PERMISO_DE_ACCION: Readonly<Record<NombreDeAccion, IdPermiso | null
   devolverDeTicket: 'devoluciones',
   resolverDevolucion: 'devoluciones',
 
-  cobrar: null,
-
-  asegurarHistorial: null,
-
   apuntarCifraPrevia: 'reportes',
   quitarCifraPrevia: 'reportes',
 
-  registrarSolicitud: null,
-  descartarSolicitud: null,
-  resolverSolicitud: null,
-
   revertirCambios: 'editarProductos',
-
-  hacerRespaldo: null,
-
-  restaurarRespaldo: null, // ellas mismas exigen que sea el dueño
-  cancelarRestauracion: null,
-
-  guardarConfig: null, // depende de la sección: lo revisa ella
-
-  cerrarSesion: null,
-
-  listarComputadoras: null,
-
-  toast: null,
-  quitarLoLogrado: null,
 };
 
 /** Lo que se puede hacer desde que abre la tienda. Lo demás espera a que llegue todo, que casi siempre ya llegó. */

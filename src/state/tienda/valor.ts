@@ -1,3 +1,4 @@
+import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
 import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
 import { tieneEjemplo } from '../../reglas/tutorial/ejemplos.ts';
 import { type Consulta, derivar, type Funcion } from '../nucleo/derivar.ts';
@@ -20,9 +21,14 @@ export interface Dominio {
 
 type Parte<D, K extends keyof Dominio> = D extends { [P in K]: infer T } ? T : unknown;
 
+/** Acomodarla en su lugar la desacomodaría para todos, y el producto que se busca ya no estaría donde estaba. */
+type SoloLeer<V> = V extends readonly (infer R)[] ? readonly R[] : V;
+
 /** Cómo se ve un dominio ya publicado. */
 export type Publicado<D extends Dominio> = {
-  readonly [K in keyof Parte<D, 'valores'>]: Parte<D, 'valores'>[K] extends () => infer V ? V : never;
+  readonly [K in keyof Parte<D, 'valores'>]: Parte<D, 'valores'>[K] extends () => infer V
+    ? SoloLeer<V>
+    : never;
 } & { readonly [K in keyof Parte<D, 'consultas'>]: ConFirma<Parte<D, 'consultas'>[K]> } & {
   readonly [K in keyof Parte<D, 'acciones'>]: K extends (typeof AL_ABRIR)[number]
     ? Parte<D, 'acciones'>[K]
@@ -35,6 +41,7 @@ type ONada<F> = F extends (...argumentos: infer A) => infer R ? (...argumentos: 
 type ConFirma<C> = C extends Consulta<infer F> ? F : never;
 
 const ACEPTAN_EJEMPLOS = new Set<NombreDeAccion>(CON_EJEMPLOS);
+const PERMISOS: Partial<Record<NombreDeAccion, IdPermiso>> = PERMISO_DE_ACCION;
 const DESDE_QUE_ABRE = new Set<NombreDeAccion>(AL_ABRIR);
 export const LLEGANDO =
   'Los datos de tu tienda todavía están llegando. Ya puedes cobrar; esto, en un momento.';
@@ -100,7 +107,7 @@ function conTodo(nucleo: Nucleo, nombre: NombreDeAccion, accion: Funcion): Funci
 }
 
 function conPermiso(nucleo: Nucleo, nombre: NombreDeAccion, accion: Funcion): Funcion {
-  const permiso = PERMISO_DE_ACCION[nombre];
+  const permiso = PERMISOS[nombre];
   if (!permiso) return accion;
   return (...argumentos) => {
     if (nucleo.puede(permiso)) return accion(...argumentos);

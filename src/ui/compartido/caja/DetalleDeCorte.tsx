@@ -8,7 +8,7 @@ import { BotonImprimirCorte } from './BotonImprimirCorte.tsx';
 import { CuentaDelCajon } from './CuentaDelCajon.tsx';
 import { MovimientosDeCaja } from './MovimientosDeCaja.tsx';
 import { type PropiedadesDeCorteAbierto, ResultadoDelArqueo } from './ResultadoDeCorte.tsx';
-import { diaDelCorte, horarioDelCorte, inicioDelCorte } from './textosDelCorte.ts';
+import { diaDeApertura, horarioDelCorte, inicioDelCorte } from './textosDelCorte.ts';
 
 /** Un corte de otro día, con todo lo que lo explica. */
 export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) => (
@@ -16,7 +16,7 @@ export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) =>
     open={!!corte}
     onClose={onClose}
     wide
-    title={corte ? `Corte del ${diaDelCorte(corte)}` : ''}
+    title={corte ? `Corte del ${diaDeApertura(corte)}` : ''}
     sub={corte && `${horarioDelCorte(corte)} · ${corte.empleado}`}
     footer={
       <>

@@ -6,7 +6,7 @@ import { CampoDinero } from '../../componentes/dinero/CampoDinero.tsx';
 import { useCaptura } from '../../componentes/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../componentes/ventanas/VentanaDeCaptura.tsx';
 import type { PropiedadesDeCorteAbierto } from './ResultadoDeCorte.tsx';
-import { diaDelCorte } from './textosDelCorte.ts';
+import { diaDeApertura } from './textosDelCorte.ts';
 import './Caja.css';
 
 export interface PropiedadesDeCorregir extends PropiedadesDeCorteAbierto {
@@ -26,7 +26,7 @@ export function DialogoCorregirArqueo({ corte, onClose, onOk }: PropiedadesDeCor
       open={!!corte}
       onClose={onClose}
       title="Corregir lo contado"
-      sub={corte && `Corte del ${diaDelCorte(corte)} · se contaron ${formatearPesos(corte.contado)}`}
+      sub={corte && `Corte del ${diaDeApertura(corte)} · se contaron ${formatearPesos(corte.contado)}`}
       verbo={`Guardar ${formatearPesos(pesos)}`}
       alGuardar={guardar}
       sePierde={hayCaptura && 'Lo que escribiste de esta corrección se pierde.'}

@@ -3,7 +3,7 @@ import { sumarPesos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
-import { corteEsDe, diaDelCorte } from '../../../reglas/accesos/deQuien.ts';
+import { corteEsDe } from '../../../reglas/accesos/deQuien.ts';
 import { desdeInicio, inicioDeRango, type RangoDeEquipo } from '../../../reglas/accesos/rangos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { DiferenciaDeCorte } from '../../compartido/caja/DiferenciaDeCorte.tsx';
@@ -24,7 +24,7 @@ export function TurnosYCortes() {
   const inicio = inicioDeRango(rango, useAhora());
   const persona = accesos.find(({ id }) => id === quien);
   const vistos = cortes.filter(
-    (corte) => desdeInicio(diaDelCorte(corte), inicio) && (!persona || corteEsDe(corte, persona)),
+    (corte) => desdeInicio(corte.hasta, inicio) && (!persona || corteEsDe(corte, persona)),
   );
   return (
     <>

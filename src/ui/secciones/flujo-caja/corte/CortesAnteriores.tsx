@@ -7,7 +7,7 @@ import { BotonImprimirCorte } from '../../../compartido/caja/BotonImprimirCorte.
 import { DetalleDeCorte } from '../../../compartido/caja/DetalleDeCorte.tsx';
 import { DialogoCorregirArqueo } from '../../../compartido/caja/DialogoCorregirArqueo.tsx';
 import { LlegoDespues } from '../../../compartido/caja/LlegoDespues.tsx';
-import { diaDelCorte, horarioDelCorte } from '../../../compartido/caja/textosDelCorte.ts';
+import { diaDeApertura, horarioDelCorte } from '../../../compartido/caja/textosDelCorte.ts';
 import { Boton } from '../../../componentes/controles/Boton.tsx';
 import { type ColumnaDeTabla, Tabla } from '../../../componentes/listas/Tabla.tsx';
 import './CortesAnteriores.css';
@@ -30,7 +30,7 @@ export function CortesAnteriores() {
       crece: 3,
       celda: (corte) => (
         <>
-          <strong>{diaDelCorte(corte)}</strong>
+          <strong>{diaDeApertura(corte)}</strong>
           <small>{horarioDelCorte(corte)}</small>
           {/* A los de antes ya no les llega nada de una computadora sin internet. */}
           {cortes.indexOf(corte) < CORTES_POR_PAGINA && <LlegoDespues corte={corte} />}

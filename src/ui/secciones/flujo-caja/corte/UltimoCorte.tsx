@@ -3,7 +3,7 @@ import type { Corte } from '../../../../base/tipos/caja.ts';
 import { type Veredicto, veredictoDelCorte } from '../../../../reglas/caja/cierre.ts';
 import { BotonImprimirCorte } from '../../../compartido/caja/BotonImprimirCorte.tsx';
 import { LlegoDespues } from '../../../compartido/caja/LlegoDespues.tsx';
-import { diaDelCorte, horarioDelCorte } from '../../../compartido/caja/textosDelCorte.ts';
+import { diaDeApertura, horarioDelCorte } from '../../../compartido/caja/textosDelCorte.ts';
 import { Ficha, type TonoDeFicha } from '../../../componentes/controles/Ficha.tsx';
 import { BotonCorreoCorte } from './BotonCorreoCorte.tsx';
 import './UltimoCorte.css';
@@ -21,7 +21,7 @@ export function UltimoCorte({ corte }: { corte: Corte }) {
       <div>
         <strong>Último corte</strong>
         <small>
-          {diaDelCorte(corte)} · {horarioDelCorte(corte)} · {corte.empleado}
+          {diaDeApertura(corte)} · {horarioDelCorte(corte)} · {corte.empleado}
         </small>
         <LlegoDespues corte={corte} />
       </div>

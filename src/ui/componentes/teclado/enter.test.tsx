@@ -1,7 +1,8 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
+import { ponerEnLaPila } from '../capas/pilaDeCapas.ts';
 import { alRato, dibujar, teclear, uno } from '../pruebas/dibujar.tsx';
 import { VentanaDeCaptura } from '../ventanas/VentanaDeCaptura.tsx';
-import { cambiarEnter, esEnterDeMas, yaSiguio } from './enter.ts';
+import { cambiarEnter, esEnterDeMas, nadieLaTomo, yaSiguio } from './enter.ts';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -30,15 +31,27 @@ it.each([
   ['lo que se abre solo no se queda con el de quien escribía', '5 0, solo 50, Enter 60', false],
   ['a donde lleva el guía nadie sabe qué hay', 'Enter 0, solo 3000, Enter 170, Enter 340', false],
   ['quien pasa un código sabe qué sigue', 'llega 0, código 10, Enter 40', true],
+  ['tras cifras perdidas, quien se cree en otra ventana no contesta esta', '4! 0, Enter 100', false],
+  ['ni con otros, de corrido', '4! 0, Enter 100, Espacio 300, Enter 700', false],
+  ['pero sí quien se detuvo a ver', '4! 0, Enter 100, Enter 1100', true],
+  ['las letras perdidas no cuentan', 'r! 0, Enter 100', true],
+  ['ni hacen que se olvide una cifra', '4! 0, r! 60, Enter 200', false],
+  ['lo que alguien tomó después, sí', '4! 0, 5 60, Enter 200', true],
+  ['y un código también', '4! 0, código 60, Enter 200', true],
 ])('de los Enter, %s', (_, pasos, cuenta) => {
+  onTestFinished(ponerEnLaPila({ current: { capa: { current: null } } }));
   const empieza = alRato(60_000);
   let conto = false;
   for (const paso of pasos.split(', ')) {
     const [que = '', ms] = paso.split(' ');
     const timeStamp = empieza + Number(ms);
     vi.spyOn(performance, 'now').mockReturnValue(timeStamp);
+    // Con "!", la que nadie tomó.
+    const key = que === 'Espacio' ? ' ' : que.replace('!', '');
+    const evento = { key, timeStamp, repeat: false } as KeyboardEvent;
     if (HACEN[que]) HACEN[que]();
-    else conto = !esEnterDeMas({ key: que, timeStamp, repeat: false } as KeyboardEvent);
+    else conto = !esEnterDeMas(evento);
+    if (que.endsWith('!')) nadieLaTomo(evento);
   }
   expect(conto).toBe(cuenta);
 });

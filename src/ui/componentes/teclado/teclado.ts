@@ -1,8 +1,9 @@
 import { llevarCursor } from '../capas/focoEnCamino.ts';
 import { deArriba } from '../capas/pilaDeCapas.ts';
+import { campoEnfocado } from '../lector/campoDeRafaga.ts';
 import { rafagaEnCurso } from '../lector/lector.ts';
 import { atenderLector } from '../lector/reparto.ts';
-import { esEnterDeMas } from './enter.ts';
+import { esEnterDeMas, nadieLaTomo } from './enter.ts';
 import { esEntregada } from './entregarTecla.ts';
 import { formarTecla, hayQueEsperar, soloVieneSeccion } from './porLlegar.ts';
 
@@ -65,6 +66,7 @@ function despuesDelCampo(evento: KeyboardEvent): void {
   }
   repartir('seccion', evento);
   repartir('atajo', evento);
+  if (!evento.defaultPrevented && !campoEnfocado()) nadieLaTomo(evento);
 }
 
 window.addEventListener('keydown', antesDelCampo, true);

@@ -9,6 +9,7 @@ export const ENTRE_ENTERS_MS = 170;
 const APRETADA_MS = 40;
 
 const CON_CTRL = 2;
+const CON_SHIFT = 8;
 
 interface Tecla {
   key: string;
@@ -29,13 +30,16 @@ const CON_NOMBRE: readonly Tecla[] = [
   { key: '/', code: 'NumpadDivide', windowsVirtualKeyCode: 111, text: '/' },
 ];
 
+/** Lo que escribe cada cifra con Shift, en el teclado que se usa en México. */
+const SIGNOS = '=!"#$%&/()';
+
 /** Otro Enter, pegado al anterior: el teclado rebotó, o a la persona le tembló el dedo. */
 const REBOTE = 'Rebote';
 /** No aprieta nada: quien ya vio qué hizo lo anterior. */
 const PAUSA = 'Pausa';
 const PAUSA_MS = 400;
 
-/** Lo que manda el teclado con "Enter", "F6", "Ctrl+E", una letra o una cifra. */
+/** Lo que manda el teclado con "Enter", "F6", "Ctrl+E", "Shift+2", "Shift+Tab", una letra o una cifra. */
 function comoTecla(tecla: string): Tecla {
   if (tecla === REBOTE) return comoTecla('Enter');
   const conNombre = CON_NOMBRE.find(({ key, code }) => key === tecla || code === tecla);
@@ -43,6 +47,11 @@ function comoTecla(tecla: string): Tecla {
   if (tecla.startsWith('Ctrl+')) {
     const { text, ...sola } = comoTecla(tecla.slice('Ctrl+'.length).toLowerCase());
     return { ...sola, modifiers: CON_CTRL };
+  }
+  if (tecla.startsWith('Shift+')) {
+    const sola = comoTecla(tecla.slice('Shift+'.length));
+    const signo = SIGNOS[Number.parseInt(sola.key, 10)];
+    return { ...sola, modifiers: CON_SHIFT, ...(signo && { key: signo, text: signo }) };
   }
   if (tecla.length > 1)
     return { key: tecla, code: tecla, windowsVirtualKeyCode: 111 + Number(tecla.slice(1)) };
@@ -86,7 +95,7 @@ export async function teclearSinMirar(
   const lista = teclas
     .split(' ')
     .flatMap((parte) =>
-      /^(Enter|Rebote|Pausa|Tab|Escape|Space|F\d+|Ctrl\+.)$/.test(parte) ? [parte] : [...parte],
+      /^(Enter|Rebote|Pausa|Tab|Escape|Space|F\d+|Ctrl\+.|Shift\+.+)$/.test(parte) ? [parte] : [...parte],
     );
   const sesion = await pagina.context().newCDPSession(pagina);
   const enCamino: Promise<void>[] = [];

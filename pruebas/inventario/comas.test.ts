@@ -1,6 +1,7 @@
 import { expect } from 'vitest';
 import { prueba } from '../ayudas/prueba.ts';
 import { corregir, llenar } from '../ayudas/teclado.ts';
+import { teclearSinMirar } from '../ayudas/teclas.ts';
 
 prueba('la coma vale como punto o separa miles, y "1/2" es medio', async ({ abrir }) => {
   const caja = await abrir({ banco: 'vacia&abierta' });
@@ -31,6 +32,17 @@ prueba('la coma vale como punto o separa miles, y "1/2" es medio', async ({ abri
   ] as const) {
     await corregir(caja, campo, escrito);
     await expect.poll(() => pagina.getByLabel(campo).inputValue(), { message: escrito }).toBe(queda);
+  }
+
+  // Shift se quedó apretado en una cifra; con el 7 escribe la diagonal, donde hay fracciones.
+  for (const [campo, teclas, queda] of [
+    ['Precio de kilo', '1 Shift+2 0', '120'],
+    ['Precio de kilo', '1 Shift+7 0', '170'],
+    ['¿Cuántos kilos tienes?', '1 Shift+7 2', '0.5'],
+  ] as const) {
+    await pagina.getByLabel(campo).press('Control+A');
+    await teclearSinMirar(pagina, teclas);
+    await expect.poll(() => pagina.getByLabel(campo).inputValue(), { message: teclas }).toBe(queda);
   }
 
   for (const [copiado, queda] of [

@@ -1,4 +1,5 @@
 import { ponerValorNativo } from '../comunes/campos.ts';
+import { digitoFisico } from '../lector/rafaga.ts';
 
 /** Lo que se lleva tecleado de corrido: un campo numérico se salta la coma, la diagonal y el espacio. */
 let tecleado = '';
@@ -54,12 +55,26 @@ function alEscribir(evento: InputEvent): void {
 const esDinero = (campo: EventTarget | null): boolean =>
   campo instanceof HTMLInputElement && /^\$|¢$/.test(campo.previousElementSibling?.textContent ?? '');
 
+/**
+ * La cifra de quien traía Shift apretado: con ella el teclado manda un signo, el campo se lo salta y 120 acabaría en 10.
+ * La diagonal del 7 se queda donde se escriben fracciones.
+ */
+function cifraConShift({ key, code, shiftKey, target }: KeyboardEvent): string | undefined {
+  const deCifras = target instanceof HTMLInputElement && target.matches('[type=number],[inputmode=decimal]');
+  if (!shiftKey || key.length > 1 || !deCifras) return undefined;
+  return key === '/' && target.type === 'number' && !esDinero(target) ? undefined : digitoFisico(code);
+}
+
 /** Quien marca lo escrito, mueve el cursor o se va del campo ya no sigue con la misma cifra. */
 function alTeclear(evento: Event): void {
-  const tecla = evento instanceof KeyboardEvent ? evento.key : '';
+  const cifra = evento instanceof KeyboardEvent ? cifraConShift(evento) : undefined;
+  const tecla = cifra ?? (evento instanceof KeyboardEvent ? evento.key : '');
   // Con ella se escribe la diagonal.
   if (tecla === 'Shift' || (tecla === '/' && esDinero(evento.target))) return;
   tecleado = /^[\d,/ ]$/.test(tecla) ? tecleado + tecla : '';
+  if (!cifra) return;
+  evento.preventDefault();
+  document.execCommand('insertText', false, cifra);
 }
 
 export function atenderComas(): void {

@@ -100,6 +100,14 @@ const FILAS: readonly Fila[] = [
     queda: { '¿Cuántas piezas llegaron?': '24', '¿Cuánto costó todo?': '200' },
   },
   { teclas: 'F4 sprite Enter 2', queda: { 'Cantidad, en piezas': '2' } },
+  // Quien quería F3 sigue con lo que costó, y nadie toma esa cifra: sus Enter no apuntan lo que llegó como merma.
+  {
+    teclas: 'F4 sprite Enter 4 Enter 200 Enter Enter Space Enter Enter Escape',
+    queda: { Ventana: '¿Salir sin guardar?', Mermado: [] },
+  },
+  // Tab lleva a lo que sigue: ni a "Todo lo que hay" ni a "Cancelar".
+  { teclas: 'F4 sprite Enter 2 Tab Enter Enter', queda: { Mermado: [2] } },
+  { teclas: 'queso Enter 0.250 Tab Enter Enter 50 Enter', queda: { Cobrado: [37.5] } },
   { desde: CAJA_CERRADA, teclas: 'F6 800 Enter', queda: { Fondo: 800 } },
   // Una diagonal que se roza no cambia cuántos billetes son.
   { teclas: 'F7 4/0 Enter 1', queda: { $1000: '40', $500: '1' } },
@@ -154,7 +162,8 @@ const FILAS: readonly Fila[] = [
 ];
 
 const loQueQuedo = () => {
-  const { caja, ventas } = tiendaDelBanco();
+  const { caja, ventas, mermas } = tiendaDelBanco();
+  const nuevo = ({ hora }: { hora: Date }) => Number(hora) > performance.timeOrigin;
   const alaVista = (elemento: Element) => elemento.checkVisibility() && !elemento.closest('[data-se-va]');
   const escritos = [
     ...document.querySelectorAll<HTMLInputElement>('input:not([type=checkbox], [type=radio])'),
@@ -170,7 +179,8 @@ const loQueQuedo = () => {
     ...Object.fromEntries(escritos),
     Fía: document.querySelector('.cli-elegido strong')?.textContent,
     Fondo: caja.abierta && caja.fondo,
-    Cobrado: ventas.filter(({ hora }) => Number(hora) > performance.timeOrigin).map(({ total }) => total),
+    Cobrado: ventas.filter(nuevo).map(({ total }) => total),
+    Mermado: mermas.filter(nuevo).map(({ cantidad }) => cantidad),
   };
 };
 

@@ -120,6 +120,8 @@ export function UnidadesDeMerma({ prod, c, poner, calculo, lista, libre }: Propi
           key={id}
           type="button"
           className="mr-todo-fila"
+          // Quien lo quiere lo toca: de paso, se llevaría todo.
+          data-sin-tab=""
           aria-pressed={unidad.id === 'base' && leerNumero(c.texto) === cantidad}
           onClick={() => ponerEnBase(cantidad)}
         >

@@ -10,3 +10,18 @@ const puedeTomarFoco = (elemento: Element): elemento is HTMLElement =>
 /** Por donde pasa Tab, en orden. */
 export const enfocables = (lugar: Element, cuales: string = ENFOCABLES): HTMLElement[] =>
   [...lugar.querySelectorAll(cuales)].filter(puedeTomarFoco);
+
+/** Lo que sigue con Tab, o lo de antes con Shift; en la orilla, nada. */
+export function siguienteConTab(lugar: Element, atras: boolean): HTMLElement | undefined {
+  const lista = enfocables(lugar);
+  const desde = document.activeElement ?? lugar;
+  const hacia = atras ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
+  const sigue = (otro: Element) => (desde.compareDocumentPosition(otro) & hacia) !== 0;
+  return atras ? lista.findLast(sigue) : lista.find(sigue);
+}
+
+/** Con lo escrito marcado, como llega Tab. */
+export function llegarConTab(lugar: HTMLElement | undefined): void {
+  lugar?.focus();
+  if (lugar instanceof HTMLInputElement) lugar.select();
+}

@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
 import { alguienLoPidio, cambiarEnter } from '../teclado/enter.ts';
 import { callarDobleClic } from './callarDobleClic.ts';
-import { enfocables, PARA_ESCRIBIR } from './enfocables.ts';
+import { enfocables, llegarConTab, PARA_ESCRIBIR, siguienteConTab } from './enfocables.ts';
 import { hayFocoEnCamino } from './focoEnCamino.ts';
 import { capaDeArriba, ponerEnLaPila } from './pilaDeCapas.ts';
 
@@ -70,17 +70,23 @@ function devolverFoco(capa: Element): void {
   if (!conCursor && !abajo) origen.blur();
 }
 
+/**
+ * Tab no se sale de la capa. En una ventana que se llena tampoco regresa: por lo que solo la cierra, o se lleva todo, se
+ * pasa nada más con Shift, y del último botón vuelve al primer campo.
+ */
 function encerrarTab(evento: KeyboardEvent): void {
-  const capa = evento.currentTarget as HTMLElement;
   if (evento.key !== 'Tab' || evento.defaultPrevented) return;
-  const lista = enfocables(capa);
-  const orilla = evento.shiftKey ? lista[0] : lista.at(-1);
-  const alOtroLado = evento.shiftKey ? lista.at(-1) : lista[0];
-  const enfocado = document.activeElement;
-  const fuera = !enfocado || !lista.includes(enfocado as HTMLElement);
-  if (enfocado !== orilla && !(fuera && evento.shiftKey)) return;
+  const capa = evento.currentTarget as HTMLElement;
+  const { shiftKey: atras } = evento;
+  const seLlena = capa.querySelector('.mv-captura') !== null;
+  // El navegador sigue llevando el cursor: una fecha tiene varios lugares adentro.
+  for (const boton of capa.querySelectorAll<HTMLElement>('.modal-h button,[data-sin-tab]'))
+    if (seLlena) boton.tabIndex = atras ? 0 : -1;
+  if (siguienteConTab(capa, atras)) return;
   evento.preventDefault();
-  alOtroLado?.focus();
+  const lista = enfocables(capa);
+  const deUnBoton = document.activeElement instanceof HTMLButtonElement;
+  llegarConTab(atras ? lista.at(-1) : seLlena && deUnBoton ? dondeEmpieza(capa) : lista[0]);
 }
 
 /** El botón que se apaga o se quita suelta el foco: se queda en su ventana, o el teclado ya no llegaría a ella. */

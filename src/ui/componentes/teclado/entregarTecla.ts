@@ -1,4 +1,4 @@
-import { enfocables } from '../capas/enfocables.ts';
+import { llegarConTab, siguienteConTab } from '../capas/enfocables.ts';
 import { capaDeArriba } from '../capas/pilaDeCapas.ts';
 import {
   campoEnfocado,
@@ -42,7 +42,8 @@ function hacerLoDeTodas({ key, shiftKey, ctrlKey, altKey, metaKey }: KeyboardEve
   if (ctrlKey && key === 'a') document.execCommand?.('selectAll');
   if (ctrlKey || altKey || metaKey) return false;
   if (key === 'Tab') {
-    pasarAlSiguiente(shiftKey);
+    // De la orilla de una capa ya la pasó ella.
+    llegarConTab(siguienteConTab(capaDeArriba()?.current ?? document.body, shiftKey));
     return true;
   }
   const enfocado = document.activeElement;
@@ -69,10 +70,4 @@ function escribir(foto: FotoDeCampo, key: string): void {
   // Lo que la corrige ("," por ".") no podría escribir mientras otro escribe.
   const datos = { data: key, inputType: 'insertText', bubbles: true, cancelable: true };
   if (foto.campo.dispatchEvent(new InputEvent('beforeinput', datos))) reescribirTeclas(foto, key);
-}
-
-function pasarAlSiguiente(atras: boolean): void {
-  const lista = enfocables(capaDeArriba()?.current ?? document.body);
-  const lugar = lista.indexOf(document.activeElement as HTMLElement);
-  lista.at((lugar + (atras ? -1 : 1)) % lista.length)?.focus();
 }

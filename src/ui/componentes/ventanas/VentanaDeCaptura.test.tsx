@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { salirDelPrograma } from '../capas/salirDelPrograma.ts';
 import { CampoDinero } from '../dinero/CampoDinero.tsx';
 import { boton, dibujar, escribir, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
+import { entregarTecla } from '../teclado/entregarTecla.ts';
 import { ContextoHerramientas } from './ContextoHerramientas.ts';
 import { Modal } from './Modal.tsx';
 import { useCaptura } from './useCaptura.ts';
@@ -103,6 +104,12 @@ const ConBusqueda = () => {
 const monto = () => uno<HTMLInputElement>('#monto');
 const guardar = () => uno<HTMLButtonElement>('.modal-f .btn-primary');
 const enfocado = () => document.activeElement?.id || document.activeElement?.className;
+/** Aquí no hay navegador que lleve el cursor: es la que tuvo que esperar. Contesta a dónde llegó. */
+const conTab = (shiftKey: boolean) => {
+  const tecla = { key: 'Tab', shiftKey, bubbles: true, cancelable: true };
+  act(() => void entregarTecla(new KeyboardEvent('keydown', tecla)));
+  return enfocado();
+};
 
 describe('VentanaDeCaptura', () => {
   it.each([
@@ -118,6 +125,27 @@ describe('VentanaDeCaptura', () => {
     });
     expect(recorrido).toEqual(lugares);
     expect(guardado).toHaveBeenCalledTimes(veces);
+  });
+
+  it('Tab sigue adelante y del botón vuelve al primer campo; con Shift se llega a todo', () => {
+    dibujar(<Gasto />);
+    escribir(monto(), '50');
+    uno('#nota').focus();
+    expect([false, false].map(conTab)).toEqual(['btn-primary', 'monto']);
+    expect([true, true, true].map(conTab)).toEqual([
+      'btn-mini btn-solo-icono',
+      'btn-primary',
+      'btn-discreto',
+    ]);
+  });
+
+  it('con Tab se pasa por el botón discreto que hace algo más que cerrar', () => {
+    dibujar(
+      <VentanaDeCaptura {...SIN_GUARDAR} title="Merma" cancelar="Otro producto" alCancelar={() => {}}>
+        <input id="cuanto" />
+      </VentanaDeCaptura>,
+    );
+    expect([false, false].map(conTab)).toEqual(['btn-discreto', 'cuanto']);
   });
 
   it('con algo escrito, la equis del programa también pregunta antes de cerrarlo', () => {

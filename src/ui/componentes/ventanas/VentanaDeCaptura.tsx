@@ -113,6 +113,8 @@ export function VentanaDeCaptura({
                 <Boton
                   tipo="discreto"
                   disabled={ocupado}
+                  // Lo que solo cierra lo hace Escape.
+                  data-sin-tab={alCancelar ? undefined : ''}
                   onClick={alCancelar ? () => salir(alCancelar) : onClose}
                 >
                   {cancelar}

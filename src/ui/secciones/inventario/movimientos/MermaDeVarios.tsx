@@ -62,6 +62,7 @@ export function MermaDeVarios({ ids, setIds, onCerrar, onVacia }: PropiedadesDeV
           <Boton
             tipo="renglon-discreto"
             disabled={libre <= 0}
+            data-sin-tab=""
             aria-label={`Todo lo que hay de ${prod.nombre}`}
             onClick={() => poner(prod.id, { texto: escribirCantidad(libre) })}
           >

@@ -164,6 +164,8 @@ export class Cajera {
       await this.enCampo('Buscar cliente de la libreta');
       await this.teclear(quien);
       await this.apretar('Enter');
+      // Quien no está en la libreta se da de alta con otro Enter.
+      if ((await this.enfocado()).startsWith('Dar de alta')) await this.apretar('Enter');
       await this.leer('.cli-elegido', quien);
     } else if (Number(metodo)) await this.teclear(metodo);
     else {

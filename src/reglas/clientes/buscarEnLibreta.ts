@@ -1,31 +1,48 @@
-import { sinAcentos } from '../../base/texto.ts';
-import type { Cliente, ClienteConAtraso } from '../../base/tipos/clientes.ts';
+import type { Cliente } from '../../base/tipos/clientes.ts';
 import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
+import { textoParaBuscar } from '../palabras/textoBusqueda.ts';
 import { nombreCliente } from './ficha.ts';
 
 /** Con menos cifras, cualquier teléfono coincide. */
 const CIFRAS_PARA_BUSCAR = 3;
 
-const nombrePreparado = unaVezPorCada((cliente: Cliente) => sinAcentos(nombreCliente(cliente)));
+const nombresDe = unaVezPorCada((cliente: Cliente) => ({
+  nombre: textoParaBuscar(cliente.nombre),
+  completo: textoParaBuscar(nombreCliente(cliente)),
+}));
 
-/** Los que deben, en su orden, y después los demás: a cualquiera se le encuentra. */
-export function buscarEnLibreta(
-  conSaldo: readonly ClienteConAtraso[],
-  todos: readonly ClienteConAtraso[],
-  texto: string,
-): ClienteConAtraso[] {
-  const buscado = sinAcentos(texto.trim());
-  const cifras = buscado.replace(/\D/g, '');
-  const coincide = (cliente: ClienteConAtraso) =>
-    nombrePreparado(cliente).includes(buscado) ||
-    (cifras.length >= CIFRAS_PARA_BUSCAR && cliente.telefono.includes(cifras));
-  return [...conSaldo.filter(coincide), ...todos.filter((c) => c.deuda <= 0 && coincide(c))];
+export interface Hallazgo<C> {
+  /** El más cercano primero; entre iguales, como venían. */
+  encontrados: readonly C[];
+  /** De quien habla lo escrito: ningún otro queda tan cerca. */
+  nombrado: C | null;
 }
 
-/** A quién se le fía: su nombre, o cualquier parte de su teléfono con o sin espacios. */
-export function buscarParaFiar(clientes: readonly Cliente[], texto: string): readonly Cliente[] {
-  const buscado = sinAcentos(texto.trim());
-  if (!buscado) return clientes;
-  const comoTelefono = buscado.replace(/\s/g, '');
-  return clientes.filter((c) => nombrePreparado(c).includes(buscado) || c.telefono.includes(comoTelefono));
+/** A quién se le fía o se le recibe un abono: por su nombre, su referencia o su teléfono. */
+export function buscarEnLibreta<C extends Cliente>(clientes: readonly C[], texto: string): Hallazgo<C> {
+  const buscado = textoParaBuscar(texto);
+  if (!buscado) return { encontrados: clientes, nombrado: null };
+  const palabras = buscado.split(' ');
+  const cifras = /[a-z]/.test(buscado) ? '' : palabras.join('');
+  const telefono = cifras.length >= CIFRAS_PARA_BUSCAR ? cifras : null;
+
+  const seLlamaAsi: C[] = [];
+  const asiEmpiezaUnaPalabra: C[] = [];
+  const loTraeAdentro: C[] = [];
+  const enSuTelefono: C[] = [];
+  for (const cliente of clientes) {
+    const { nombre, completo } = nombresDe(cliente);
+    if (buscado === nombre || buscado === completo || telefono === cliente.telefono) seLlamaAsi.push(cliente);
+    else if (` ${completo}`.includes(` ${buscado}`)) asiEmpiezaUnaPalabra.push(cliente);
+    else if (completo.includes(buscado)) loTraeAdentro.push(cliente);
+    else if (telefono && cliente.telefono.includes(telefono)) enSuTelefono.push(cliente);
+  }
+  const porNombre = [seLlamaAsi, asiEmpiezaUnaPalabra, loTraeAdentro];
+  // "juan taller" es Juan Pérez (el del taller), si nadie lo trae todo junto.
+  if (enSuTelefono.length === 0 && porNombre.every(({ length }) => length === 0))
+    porNombre.push(clientes.filter((c) => palabras.every((p) => nombresDe(c).completo.includes(p))));
+
+  // Una parte de un teléfono lo encuentra, pero "150" también es una cantidad: no habla de nadie.
+  const [nombrado = null, otro] = porNombre.find(({ length }) => length > 0) ?? [];
+  return { encontrados: [...porNombre.flat(), ...enSuTelefono], nombrado: otro ? null : nombrado };
 }

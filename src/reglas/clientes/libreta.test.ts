@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Cliente } from '../../base/tipos/clientes.ts';
-import { buscarEnLibreta, buscarParaFiar } from './buscarEnLibreta.ts';
+import { buscarEnLibreta } from './buscarEnLibreta.ts';
 import { correccionesDeFiado, efectoCorreccionAbono } from './correcciones.ts';
 import { abono, cargo, cliente, correccion, HOY, hace } from './ejemplos.prueba.ts';
 import { estadoDeCuentaReporte, estadoDeCuentaTexto, mensajeDeAbono } from './estadoCuenta.ts';
@@ -197,16 +197,35 @@ it('al editar ignora lo que no se entiende y cuida el límite', () => {
   expect(editar({ limite: '200.005' }, true)).toMatchObject({ plan: { cambios: { limite: 200.01 } } });
 });
 
+const LIBRETA = [
+  cliente({ nombre: 'Mariana', telefono: '5551234567' }),
+  cliente({ nombre: 'Ana', referencia: 'La de las flores' }),
+  cliente({ nombre: 'Juan Ruiz', referencia: 'El del mercado' }),
+  cliente({ nombre: 'Juan Pérez', referencia: 'El del taller' }),
+  cliente({ nombre: 'Don José Ruiz' }),
+  cliente({ nombre: 'José' }),
+];
+
 it.each([
-  ['jose', ['José'], ['José']],
-  ['55 12', ['José'], ['José']],
-  ['12', ['José'], []],
-])('con «%s» se encuentra a quien fiarle y a quien buscar en la libreta', (texto, alFiar, enLibreta) => {
-  const clientes = [
-    { ...cliente({ nombre: 'José', telefono: '5551234567' }), diasSinPagar: 0, ultimoAbono: '' },
-    { ...cliente({ id: 'ana', nombre: 'Ana', telefono: '' }), diasSinPagar: 0, ultimoAbono: '' },
-  ];
-  const nombres = (lista: readonly { nombre: string }[]) => lista.map((c) => c.nombre);
-  expect(nombres(buscarParaFiar(clientes, texto))).toEqual(alFiar);
-  expect(nombres(buscarEnLibreta([], clientes, texto))).toEqual(enLibreta);
+  // Lo más cercano va primero, y si nadie más queda así de cerca, es de quien se habla.
+  ['ana', 'Ana, Mariana', 'Ana'],
+  ['JOSÉ', 'José, Don José Ruiz', 'José'],
+  ['ana (la de las flores)', 'Ana', 'Ana'],
+  ['juan p', 'Juan Pérez', 'Juan Pérez'],
+  ['riana', 'Mariana', 'Mariana'],
+  ['juan', 'Juan Ruiz, Juan Pérez', null],
+  // Palabra por palabra, solo si nadie lo trae junto.
+  ['juan taller', 'Juan Pérez', 'Juan Pérez'],
+  ['juan ruiz', 'Juan Ruiz', 'Juan Ruiz'],
+  ['juan tienda', '', null],
+  // "123" también es una cantidad: encuentra a alguien, y no habla de él.
+  ['55 5123 4567', 'Mariana', 'Mariana'],
+  ['55 51', 'Mariana', null],
+  ['51', '', null],
+  ['juan123', '', null],
+  [' ', 'Mariana, Ana, Juan Ruiz, Juan Pérez, Don José Ruiz, José', null],
+])('con «%s» se encuentra a %s, y se habla de %s', (texto, encontrados, nombrado) => {
+  const hallazgo = buscarEnLibreta(LIBRETA, texto);
+  expect(hallazgo.encontrados.map(({ nombre }) => nombre).join(', ')).toBe(encontrados);
+  expect(hallazgo.nombrado?.nombre ?? null).toBe(nombrado);
 });

@@ -2,6 +2,7 @@ import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { diasEntre, sumarDias } from '../../base/fechas.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Centavos, IdDe, Pesos } from '../../base/tipos/comunes.ts';
+import { nombreCliente } from '../clientes/ficha.ts';
 import { prorrateoVenta } from '../ventas/resumen.ts';
 import { CLIENTES_DEMO, type ClienteDemo, DIAS_HISTORIA_DEMO } from './historia.datos.ts';
 import { type Jornada, type Libro, momentoAlAzar } from './libro.ts';
@@ -55,7 +56,7 @@ function abonar(libro: Libro, jornada: Jornada, cliente: Cliente, habito: Client
     hora: fecha,
     tipo: 'abono',
     monto,
-    motivo: `Abono de ${cliente.nombre}`,
+    motivo: `Abono de ${nombreCliente(cliente)}`,
     ...libro.firma,
   });
   return fecha;

@@ -188,7 +188,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
         hora,
         tipo: 'abono',
         monto: abono.monto,
-        motivo: `Abono de ${cliente.nombre}`,
+        motivo: `Abono de ${nombreCliente(cliente)}`,
       });
     }
     nucleo.cambiarCliente(clienteId, (c) => anotarMovimiento(c, abono));
@@ -262,7 +262,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       fuente: null,
       clase: 'correccion_abono',
       origen: null,
-      motivo: `Corrección del abono de ${cliente.nombre}`,
+      motivo: `Corrección del abono de ${nombreCliente(cliente)}`,
     };
     caja.apuntar(movimiento);
   }
@@ -272,7 +272,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     const revision = revisarPerdon({ puede: nucleo.puede('corregirFiado'), cliente, modo });
     if (!revision.ok || !cliente) return rechazo(revision.ok ? null : revision.motivo);
     const { monto } = revision.plan;
-    const motivo = `Deuda de ${cliente.nombre} pagada por el dueño`;
+    const motivo = `Deuda de ${nombreCliente(cliente)} pagada por el dueño`;
     if (modo === 'poner' && !caja.acciones.movimientoCaja({ tipo: 'entrada', monto, motivo })) return false;
 
     nucleo.sellar('perdon', cliente);

@@ -71,7 +71,7 @@ test.each<[string, ReactElement, string | null]>([
     <DialogosDeComputadora key="n" {...ventana} equipo={CAJA_2} tarea="nombre" />,
     null,
   ],
-  ['abono', <DialogoAbono key="b" {...ventana} clienteId="ana" />, null],
+  ['abono', <DialogoAbono key="b" {...ventana} clienteId="ana" />, 'Este abono no se ha registrado.'],
   ['apertura de la caja', <AperturaDeCaja key="o" {...ventana} />, null],
 ])(
   'sin escribir nada, Escape cierra; con algo escrito, pregunta o no; borrado, ya no: %s',

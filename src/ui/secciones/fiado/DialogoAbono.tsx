@@ -39,7 +39,7 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
   const editarCliente = useStore((t) => t.editarCliente);
   const apuntaElDia = useStore((t) => t.puede('clientes'));
   const { imprimir } = useMandarAvisoFiado();
-  const [{ hecho, ...borrador }, poner] = useCaptura(clienteId, SIN_EMPEZAR);
+  const [{ hecho, ...borrador }, poner, { hayCaptura }] = useCaptura(clienteId, SIN_EMPEZAR);
   const campo = useRef<HTMLInputElement>(null);
   if (!cliente) return null;
 
@@ -61,7 +61,7 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
       {...ventana}
       title={`Abonar a ${nombreCliente(cliente)}`}
       verbo={`Registrar abono · ${formatearPesos(aplicado)}`}
-      sePierde={false}
+      sePierde={hayCaptura && monto !== '' && 'Este abono no se ha registrado.'}
       alGuardar={registrar}
       disabled={aplicado === 0 || (metodo === 'efectivo' && !cajaAbierta)}
       enter="guarda"

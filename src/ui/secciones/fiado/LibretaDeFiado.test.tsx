@@ -43,6 +43,27 @@ it('después de atender a quien se buscó, lo que se teclee busca a otro', () =>
   expect(buscador.value).toBe('b');
 });
 
+it.each([
+  ['juan p', 'Juan Pérez'],
+  // Si lo escrito no habla de uno que deba, el primer Enter solo propone.
+  ['juan', null, 'Juan Pérez'],
+  ['betto', null, null],
+  ['rosa', null, null],
+])('en la libreta, «%s» y Enter abre el abono de %s, y otro Enter, de %s', (texto, ...abren) => {
+  const deben = { Mariana: 500, 'Juan Pérez': 90, 'Juan Ruiz': 50, Rosalía: 40, Rosa: 0 };
+  const clientes = Object.entries(deben).map(([nombre, deuda]) => cliente({ id: nombre, nombre, deuda }));
+  dibujar(abrirTienda({ clientes }).con(<LibretaDeFiado />));
+  const buscador = campo('Buscar cliente por nombre o teléfono');
+  escribir(buscador, texto);
+  buscador.focus();
+  for (const quien of abren) {
+    teclear('Enter');
+    expect(document.querySelector('[role="dialog"] h3')?.textContent ?? null).toBe(
+      quien && `Abonar a ${quien}`,
+    );
+  }
+});
+
 it('a quien se buscó y no estaba se le da de alta con lo escrito, y queda a la vista aunque no deba', () => {
   const clientes = [cliente({ nombre: 'Elvia', deuda: 50 })];
   dibujar(abrirTienda({ clientes }).con(<LibretaDeFiado />));

@@ -24,7 +24,7 @@ import './LibretaDeFiado.css';
 /** A quién se le fía, cuánto debe y a quién hay que cobrarle primero. */
 export function LibretaDeFiado() {
   const libreta = useLibreta();
-  const { todos, lista, clientes, objetivo } = libreta;
+  const { todos, lista, clientes, objetivo, proponer } = libreta;
   const [ventanas, setVentanas] = useState<VentanasAbiertas>(NINGUNA_VENTANA);
   const [buscado, setBuscado] = useState<string | null>(null);
   const { dejaPasar } = useTareas();
@@ -67,7 +67,7 @@ export function LibretaDeFiado() {
           buscar="Buscar cliente por nombre o teléfono"
           placeholder="Busca a cualquier cliente por nombre o teléfono…"
           alEscribir={!hayVentana}
-          alDarEnter={objetivo ? () => poner({ abono: objetivo.id }) : undefined}
+          alDarEnter={() => (objetivo ? poner({ abono: objetivo.id }) : proponer())}
           sufijo={
             objetivo && (
               <span className="fiado-enter">

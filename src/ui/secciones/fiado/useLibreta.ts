@@ -1,7 +1,8 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
 import { buscarEnLibreta } from '../../../reglas/clientes/buscarEnLibreta.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { pitidoDeError } from '../../componentes/lector/pitido.ts';
 import { type Lista, useLista } from '../../componentes/listas/useLista.ts';
 import { ORDENES_LIBRETA } from './ordenes.ts';
 
@@ -11,25 +12,41 @@ export interface Libreta {
   lista: Lista<ClienteConAtraso>;
   /** Los que se ven: los que deben o, con algo escrito, los que coinciden. */
   clientes: readonly ClienteConAtraso[];
-  /** A quien Enter le abona: el primero que debe de los encontrados. */
+  /** A quien Enter le abona: de quien habla lo escrito, si debe. */
   objetivo: ClienteConAtraso | null;
+  /** Sin objetivo, Enter suena y propone al más cercano que debe. */
+  proponer: () => void;
 }
 
 const URGENCIA = { id: 'urgencia', desc: true };
+const debe = ({ deuda }: ClienteConAtraso): boolean => deuda > 0;
 
 export function useLibreta(): Libreta {
   const todos = useStore((t) => t.clientes);
   const fiado = useStore((t) => t.config.fiado);
   const ordenes = useMemo(() => ORDENES_LIBRETA(fiado), [fiado]);
-  const conSaldo = useMemo(() => todos.filter(({ deuda }) => deuda > 0), [todos]);
+  const conSaldo = useMemo(() => todos.filter(debe), [todos]);
   const lista = useLista(conSaldo, { clave: ({ id }) => id, ordenes, orden: URGENCIA });
   const { filas, buscando, texto } = lista;
 
   // A quien ya no debe también se le encuentra: por eso no busca la lista, que solo tiene a los que deben.
-  const clientes = useMemo(
-    () => (buscando ? buscarEnLibreta(filas, todos, texto) : filas),
+  const { encontrados, nombrado } = useMemo(
+    () => buscarEnLibreta(buscando ? [...filas, ...todos.filter((c) => !debe(c))] : filas, texto),
     [buscando, filas, todos, texto],
   );
-  const primero = buscando ? clientes[0] : undefined;
-  return { todos, lista, clientes, objetivo: primero && primero.deuda > 0 ? primero : null };
+  /** Con qué búsqueda se propuso a alguien: con otra letra ya es otra. */
+  const [propuesta, setPropuesta] = useState<string | null>(null);
+  if (propuesta !== null && propuesta !== texto) setPropuesta(null);
+
+  const elegido = nombrado ?? (propuesta === texto ? encontrados.find(debe) : null);
+  return {
+    todos,
+    lista,
+    clientes: encontrados,
+    objetivo: elegido && debe(elegido) ? elegido : null,
+    proponer() {
+      pitidoDeError();
+      setPropuesta(texto);
+    },
+  };
 }

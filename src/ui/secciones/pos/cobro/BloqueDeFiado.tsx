@@ -12,8 +12,9 @@ import { CampoDia } from '../../../componentes/controles/CampoDia.tsx';
 export function BloqueDeFiado({ cobro }: { cobro: CobroDelTicket }) {
   const { cliente, paso } = cobro;
   const { cuentaConLimite: cuenta, bloqueado } = cliente;
+  const eligiendo = !cliente.elegido && !cliente.esNuevo;
   return (
-    <div className="fiar" data-eligiendo={cliente.elegido || cliente.esNuevo ? undefined : ''}>
+    <div className="fiar" data-eligiendo={eligiendo ? '' : undefined}>
       <ElegirClienteCobro
         clientes={cliente.clientes}
         valor={cliente.elegido?.id ?? ''}
@@ -23,7 +24,7 @@ export function BloqueDeFiado({ cobro }: { cobro: CobroDelTicket }) {
         onNuevo={cliente.empezarNuevo}
       />
       {cliente.esNuevo && <ClienteNuevo cliente={cliente} />}
-      {cuenta.pasa && (
+      {!eligiendo && cuenta.pasa && (
         <NotaDeEfecto tono="warn">
           <strong>Puedes fiarle igual o cobrarle una parte.</strong>{' '}
           {cuenta.yaEstaba

@@ -1,12 +1,13 @@
-import { type KeyboardEvent, useMemo, useState } from 'react';
+import { type KeyboardEvent, useMemo, useRef, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Cliente } from '../../../../base/tipos/clientes.ts';
-import { buscarParaFiar } from '../../../../reglas/clientes/buscarEnLibreta.ts';
+import { buscarEnLibreta } from '../../../../reglas/clientes/buscarEnLibreta.ts';
 import { nombreCliente } from '../../../../reglas/clientes/ficha.ts';
 import { Boton } from '../../../componentes/controles/Boton.tsx';
 import { Entrada } from '../../../componentes/controles/Campo.tsx';
 import { Iniciales } from '../../../componentes/datos/Iniciales.tsx';
 import { IconLupa, IconPlus } from '../../../componentes/iconos/iconos.ts';
+import { pitidoDeError } from '../../../componentes/lector/pitido.ts';
 import { useRenglonesALaVista } from '../useRenglonesALaVista.ts';
 
 interface Propiedades {
@@ -50,9 +51,13 @@ type PropiedadesDelBuscador = Pick<Propiedades, 'clientes' | 'onElegir' | 'onNue
 
 function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
   const [texto, setTexto] = useState('');
-  const [marcado, setMarcado] = useState(0);
+  /** `pedido`: con las flechas, o porque un Enter ya preguntó por él. */
+  const [{ marcado, pedido }, marcar] = useState({ marcado: 0, pedido: false });
+  const campo = useRef<HTMLInputElement>(null);
+  const alta = useRef<HTMLButtonElement>(null);
   const porDeuda = useMemo(() => [...clientes].sort((a, b) => b.deuda - a.deuda), [clientes]);
-  const encontrados = useMemo(() => buscarParaFiar(porDeuda, texto), [porDeuda, texto]);
+  const { encontrados, nombrado } = useMemo(() => buscarEnLibreta(porDeuda, texto), [porDeuda, texto]);
+  const elMarcado = encontrados[marcado];
   const lista = useRenglonesALaVista<HTMLDivElement>(encontrados.length, {
     columnas: COLUMNAS,
     marcado,
@@ -61,39 +66,62 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
 
   const buscar = (escrito: string) => {
     setTexto(escrito);
-    setMarcado(0);
+    marcar({ marcado: 0, pedido: false });
   };
-  const mover = (paso: number) => setMarcado((i) => Math.max(0, Math.min(i + paso, encontrados.length - 1)));
+  const mover = (paso: number) => {
+    const ultimo = encontrados.length - 1;
+    if (elMarcado) marcar({ marcado: Math.max(0, Math.min(marcado + paso, ultimo)), pedido: true });
+  };
+  const tomar = () => {
+    const seSabeQuien = pedido || clientes.length === 0 || (nombrado && elMarcado === nombrado);
+    if (!seSabeQuien) {
+      pitidoDeError();
+      marcar({ marcado, pedido: true });
+      // Quien no lo oyó teclea el monto: en el texto, buscaría a "juan20".
+      (lista.recuadro.current ?? alta.current)?.focus();
+    } else if (elMarcado) onElegir(elMarcado.id);
+    else onNuevo(texto);
+  };
 
-  const alTeclear = (evento: KeyboardEvent<HTMLInputElement>) => {
-    const { selectionStart: inicio, selectionEnd: fin, value } = evento.currentTarget;
-    const alFinal = inicio === value.length && fin === value.length;
-    const alPrincipio = inicio === 0 && fin === 0;
-    const { key } = evento;
+  const alTeclear = (evento: KeyboardEvent<HTMLElement>) => {
+    const { key, target, currentTarget } = evento;
+    // Al cliente al que se llegó con Tab se le da espacio, como a cualquier botón.
+    if (target !== currentTarget || !campo.current) return;
+    const escribiendo = target === campo.current;
+    const { selectionStart: inicio, selectionEnd: fin, value } = campo.current;
+    const alFinal = !escribiendo || (inicio === value.length && fin === value.length);
+    const alPrincipio = !escribiendo || (inicio === 0 && fin === 0);
     if (key === 'ArrowDown' || (key === 'ArrowRight' && alFinal)) mover(1);
     else if (key === 'ArrowUp' || (key === 'ArrowLeft' && alPrincipio)) mover(-1);
     else if (key === 'Enter') {
-      const cliente = encontrados[marcado];
-      if (cliente) onElegir(cliente.id);
-      else onNuevo(texto);
-      // Este Enter eligió a alguien: el del cobro es otro.
+      tomar();
+      // Este Enter es de a quién se le fía: el del cobro es otro.
       evento.stopPropagation();
-    } else if (key === 'Escape' && texto) {
+    } else if (key === 'Escape' && (texto || !escribiendo)) {
       buscar('');
+      campo.current.focus();
       evento.stopPropagation();
-    } else return;
+    } else {
+      // El nombre se sigue escribiendo donde se quedó.
+      if (/^([\p{L} ]|Backspace)$/u.test(key)) campo.current.focus();
+      return;
+    }
     evento.preventDefault();
   };
 
+  const pregunta = elMarcado
+    ? `¿A ${nombreCliente(elMarcado)}?`
+    : `Nadie con «${texto.trim()}» en la libreta`;
   return (
     <div className="cli-buscar" data-lista={encontrados.length > 0 ? '' : undefined}>
       <div className="cli-titulo">
-        <h4>¿A quién se le fía?</h4>
+        <h4 aria-live="polite">{pedido ? pregunta : '¿A quién se le fía?'}</h4>
         <Boton tipo="renglon" icono={IconPlus} onClick={() => onNuevo(texto)}>
           Cliente nuevo
         </Boton>
       </div>
       <Entrada
+        ref={campo}
         icono={IconLupa}
         // Al fiar, lo que falta es decir a quién.
         autoFocus
@@ -106,7 +134,13 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
         onKeyDown={alTeclear}
       />
       {encontrados.length === 0 ? (
-        <Boton className="cli-alta" icono={IconPlus} onClick={() => onNuevo(texto)}>
+        <Boton
+          ref={alta}
+          className="cli-alta"
+          icono={IconPlus}
+          onClick={() => onNuevo(texto)}
+          onKeyDown={alTeclear}
+        >
           {texto.trim() ? `Dar de alta “${texto.trim()}” en la libreta` : 'Dar de alta a tu primer cliente'}
         </Boton>
       ) : (
@@ -115,8 +149,10 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
           className="cli-grid"
           role="group"
           aria-label="Clientes"
+          tabIndex={-1}
           ref={lista.recuadro}
           onScroll={lista.alDesplazar}
+          onKeyDown={alTeclear}
         >
           {lista.antes > 0 && <div className="cli-hueco" style={{ height: lista.antes }} />}
           {encontrados.slice(lista.desde, lista.hasta).map((cliente, i) => {
@@ -129,7 +165,11 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
                 className="opt cli"
                 data-marcada={lugar === marcado ? '' : undefined}
                 data-limite={limite > 0 && deuda >= limite ? '' : undefined}
-                onPointerMove={(e) => (e.movementX || e.movementY) && lugar !== marcado && setMarcado(lugar)}
+                onPointerMove={(e) =>
+                  (e.movementX || e.movementY) &&
+                  lugar !== marcado &&
+                  marcar({ marcado: lugar, pedido: false })
+                }
                 onClick={() => onElegir(cliente.id)}
               >
                 <span>{nombreCliente(cliente)}</span>

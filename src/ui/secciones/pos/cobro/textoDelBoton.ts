@@ -1,4 +1,5 @@
 import { formatearCentavos } from '../../../../base/formatos.ts';
+import { nombreCliente } from '../../../../reglas/clientes/ficha.ts';
 import type { CobroDelTicket } from './useCobro.ts';
 
 /** El botón dice siempre lo que va a pasar, o lo que falta. */
@@ -11,7 +12,6 @@ export function textoDelBoton({ aFiado, paso, cliente }: CobroDelTicket): string
   if (cliente.bloqueado) return cliente.esNuevo ? 'Escribe cómo se llama' : 'Elige a quién se le fía';
   if (aDeberC === 0) return 'Finalizar compra · sin deuda';
   if (aplicadoC > 0) return `Cobrar ${formatearCentavos(aplicadoC)} y fiar ${formatearCentavos(aDeberC)}`;
-  const nombre = cliente.elegido?.nombre || cliente.ficha.nombre.trim() || 'el cliente';
   const pasa = cliente.cuentaConLimite.pasa ? ' · pasa su límite' : '';
-  return `Fiar ${formatearCentavos(aDeberC)} a ${nombre}${pasa}`;
+  return `Fiar ${formatearCentavos(aDeberC)} a ${nombreCliente(cliente.elegido ?? cliente.ficha)}${pasa}`;
 }

@@ -2,7 +2,7 @@ import type { Capa } from '../../componentes/capas/pilaDeCapas.ts';
 import { useTeclasDeSeccion } from '../../componentes/teclado/useTeclas.ts';
 
 /** De aquí las teclas son de quien las recibe, no del mostrador: el chat, lo que enseña al lado, su menú, la ayuda y los de aquí. */
-const CON_TECLAS_PROPIAS = '.panel-del-chat, .herramientas, .cu-caja, .tk-menu, .ayuda';
+const CON_TECLAS_PROPIAS = '.panel-del-chat, .herramientas, .cu-caja, .tk-menu, .pago-partes, .ayuda';
 
 /** Si el foco o la tecla están en algo que se atiende solo. */
 export const tieneTeclasPropias = (elemento: EventTarget | null): boolean =>

@@ -19,7 +19,7 @@ import { useSalir } from '../../../componentes/ventanas/useSalir.tsx';
 import { useEnterDelMostrador } from '../teclas.ts';
 import { BloqueDeFiado } from './BloqueDeFiado.tsx';
 import { BotonRedondeo } from './BotonRedondeo.tsx';
-import { BILLETES } from './cobro.datos.ts';
+import { BILLETES, METODO_EFECTIVO } from './cobro.datos.ts';
 import { textoDelBoton } from './textoDelBoton.ts';
 import { type CobroDelTicket, useCobro } from './useCobro.ts';
 import './Cobro.css';
@@ -104,16 +104,7 @@ export const PanelDeCobro = memo(({ visible, alSalir, alTerminar }: Propiedades)
             <MontoYCambio cobro={cobro} campo={monto} />
             <Atajos cobro={cobro} />
             {aFiado && <BloqueDeFiado cobro={cobro} />}
-            {enCurso && (
-              <p className="pago-partes">
-                {cobro.pagos.map(({ metodo, monto: entro }, i) => (
-                  // biome-ignore lint/suspicious/noArrayIndexKey: lo que entra no se quita ni cambia de lugar
-                  <Ficha key={i} tono="ok">
-                    {NOMBRE_METODO_PAGO[metodo]} {formatearPesos(entro)}
-                  </Ficha>
-                ))}
-              </p>
-            )}
+            {enCurso && <Partes cobro={cobro} />}
           </div>
           <footer className="pago-pie">
             <button
@@ -165,6 +156,30 @@ function Total({ cobro }: { cobro: CobroDelTicket }) {
         />
       </div>
     </div>
+  );
+}
+
+/** Lo que ya entró. Con la tarjeta ya se cobró de verdad; el efectivo apenas se contó. */
+function Partes({ cobro: { pagos, quitarParte } }: { cobro: CobroDelTicket }) {
+  const ultima = pagos.at(-1);
+  return (
+    <p className="pago-partes">
+      {pagos.map(({ metodo, monto }, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: solo se quita la última
+        <Ficha key={i} tono="ok">
+          {NOMBRE_METODO_PAGO[metodo]} {formatearPesos(monto)}
+        </Ficha>
+      ))}
+      {ultima?.metodo === METODO_EFECTIVO && (
+        <Boton
+          tipo="renglon"
+          title={`Quita los ${formatearPesos(ultima.monto)} en efectivo`}
+          onClick={() => quitarParte(ultima)}
+        >
+          Lo escribí mal
+        </Boton>
+      )}
+    </p>
   );
 }
 

@@ -1,11 +1,11 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { formatearTelefono } from '../../../../base/contacto.ts';
-import { aPesos, problemaDeCifra } from '../../../../base/dinero.ts';
+import { aCentavos, aPesos, problemaDeCifra } from '../../../../base/dinero.ts';
 import { formatearCentavos } from '../../../../base/formatos.ts';
 import { METODOS_DE_PAGO } from '../../../../base/metodosPago.ts';
 import { centavosRedondeo } from '../../../../base/mostrador.ts';
 import type { Centavos } from '../../../../base/tipos/comunes.ts';
-import type { MetodoPago, Venta } from '../../../../base/tipos/ventas.ts';
+import type { MetodoPago, Pago, Venta } from '../../../../base/tipos/ventas.ts';
 import { armarCobro } from '../../../../reglas/ventas/armarCobro.ts';
 import { pasoDePago } from '../../../../reglas/ventas/pago.ts';
 import { aparatosAlCobrar, type FallaAlCobrar, mensajeDeAparato } from '../../../../state/aparatos/index.ts';
@@ -27,7 +27,7 @@ const hastaCentavos = (texto: string): string => texto.replace(/(\.\d\d)\d+$/, '
 /** "287.80": como se escribe en el campo. */
 const escribirCentavos = (centavos: Centavos): string => formatearCentavos(centavos).replace(/[$,]/g, '');
 
-/** El cobro de un ticket, en uno o varios pagos. Lo que entra ya no sale: el total se congela. */
+/** El cobro de un ticket, en uno o varios pagos. Con el primero que entra, el total se congela. */
 export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
   const { totales, pos, cobrar, ticketCobrado, setCobroEnCurso, toast } = useStore((t) => ({
     totales: t.totales,
@@ -115,6 +115,14 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
     ponerMonto('');
   }
 
+  /** La última parte se escribió mal: como si nunca hubiera entrado. Lo que se tecleó después vale, y su cambio ya es otro. */
+  function quitarParte(mala: Pago): void {
+    setPagos(pagos.slice(0, -1));
+    setElegido(METODO_EFECTIVO);
+    ponerMonto(sinTeclear.current ? '' : tecleado);
+    faltabaC.current += aCentavos(mala.monto);
+  }
+
   function terminar(): void {
     if (!listo || terminando.current) return;
     terminando.current = true;
@@ -163,6 +171,7 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
       setTecleado(hastaCentavos(texto));
     },
     pagos,
+    quitarParte,
     enCurso,
     paso,
     listo,

@@ -14,6 +14,13 @@ export const tieneFormasDeVenta = ({ venta }: Pick<Producto, 'venta'>): boolean 
 export const seEligeCuanto = (producto: Producto, { porCodigo = false } = {}): boolean =>
   producto.granel === true || (tieneFormasDeVenta(producto) && (!porCodigo || faltaPrecio(producto)));
 
+/**
+ * Una cifra corta que es nada más un pedazo de su código o de su nombre ("Café 200 g"). No lo nombra: puede ser con cuánto
+ * paga alguien a quien le falta abrir el cobro.
+ */
+export const esSoloUnaParte = (buscado: string, { nombre }: Pick<Producto, 'nombre'>): boolean =>
+  /^\d{0,4}([.,]\d*)?$/.test(buscado) && buscado !== nombre;
+
 /** Sin precio por unidad, ni el peso dice cuánto cobrar ni el dinero cuánto se lleva. */
 export const faltaPrecio = ({ precio }: Pick<Producto, 'precio'>): boolean => !(precio > 0);
 
@@ -32,16 +39,13 @@ export const esUltimoPaso = (
   producto: Pick<Producto, 'granel'> | null | undefined,
 ): boolean => redondearCantidad(linea.cantidad - pasoDeCantidad(linea, producto)) <= 0;
 
-/** El renglón del último producto agregado, si sigue a precio normal; si no, el último del ticket. */
+/** El renglón que se agregó al último o, si ya no está, el que quedó hasta abajo. */
 export function lineaDeLasTeclas(
   carrito: readonly LineaTicket[],
-  ultimoAgregado: string | null,
+  uidUltimo: string | null,
 ): LineaTicket | null {
   const propias = carrito.filter((l) => !l.regaloDe);
-  const suya = propias.findLast(
-    (l) => l.productoId === ultimoAgregado && l.precioManual == null && l.montoFijo == null,
-  );
-  return suya ?? propias.at(-1) ?? null;
+  return propias.find((l) => l.uid === uidUltimo) ?? propias.at(-1) ?? null;
 }
 
 /** "/kg" después del precio de lo que se pesa; nada en lo que va por pieza. */

@@ -132,16 +132,18 @@ export function crearTickets(nucleo: Nucleo) {
     if (aviso) rechazar(aviso);
   }
 
+  /** Contesta en qué renglón quedó; null si no se agregó. */
   function agregar(
     elegido: Producto | null | undefined,
     cantidad: Escrito<Cantidad> = 1,
     opciones: OpcionesDeAgregar = {},
-  ) {
-    if (!elegido) return;
+  ): string | null {
+    if (!elegido) return null;
     if (precioPedido(opciones) !== null && !nucleo.puede('precioCaja')) {
       rechazar(textoSinPermiso('precioCaja'));
-      return;
+      return null;
     }
+    const previas = lineas();
     aplicar(
       agregarAlTicket(lineas(), elegido, cantidad, opciones, {
         libre: disponibleDe(elegido.id),
@@ -149,6 +151,7 @@ export function crearTickets(nucleo: Nucleo) {
         uid: estaComputadora.uid('l'),
       }),
     );
+    return lineas().find((l) => !previas.includes(l))?.uid ?? null;
   }
 
   const enVenta = derivar(
@@ -162,16 +165,15 @@ export function crearTickets(nucleo: Nucleo) {
     return codigo ? (enVenta()[lugarEnVenta(codigo)] ?? nucleo.porCodigo(codigo)) : undefined;
   }
 
-  function agregarPorCodigo(codigo: unknown): Producto | null {
+  function agregarPorCodigo(codigo: unknown): string | null {
     const encontrado = productoConCodigo(codigo);
     if (!encontrado) {
       rechazar(`Código no reconocido: ${recortarTexto(codigo)}`);
       return null;
     }
-    const previas = lineas();
-    agregar(encontrado);
-    if (lineas() !== previas) toast(`${encontrado.nombre} agregado`);
-    return encontrado;
+    const uid = agregar(encontrado);
+    if (uid) toast(`${encontrado.nombre} agregado`);
+    return uid;
   }
 
   function setCantidad(uid: string, cantidad: Escrito<Cantidad>): void {

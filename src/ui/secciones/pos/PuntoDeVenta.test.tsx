@@ -177,6 +177,39 @@ describe('vender con el lector y el teclado', () => {
     expect(t().carrito).toMatchObject(pregunta ? [] : [{ productoId: 'p', cantidad: 2 }]);
   });
 
+  it.each([
+    ['parte de un código', '555', 2],
+    ['con cuánto paga alguien', '55.50', 2],
+    ['casi un código entero', '5310555', 1],
+    ['un código corto', '42', 1],
+    ['un nombre', 'pan', 1],
+  ])('%s, "%s", entra al ticket con %d Enter', async (_, escrito, cuantos) => {
+    await abrir();
+    await act(async () => t().actualizarProducto('r', { codigo: '42' }));
+    const buscador = uno<HTMLInputElement>('.buscador-input');
+    await escribir('55', buscador);
+    await apretar('Enter');
+    // Lo que se avisó era de otra cosa.
+    await escribir(escrito, buscador);
+    for (let i = 1; i <= cuantos; i++) {
+      expect(t().carrito).toHaveLength(0);
+      await apretar('Enter');
+    }
+    expect([t().carrito.length, cobrando()]).toEqual([1, false]);
+  });
+
+  it('"+" sube el renglón que se agregó al último, aunque su producto lleve otro', async () => {
+    await abrir();
+    await act(async () => t().actualizarProducto('p', { venta: EN_CARTERA }));
+    await escanear(PAN);
+    await escribir('pan', uno<HTMLInputElement>('.buscador-input'));
+    await apretar('Enter');
+    await tocar('Cartera');
+    await escanear(PAN);
+    await apretar('+');
+    expect(t().carrito.map(({ cantidad }) => cantidad)).toEqual([3, 30]);
+  });
+
   it('"-" sostenida sobre la última pieza quita solo ese renglón, y no escribe en el buscador', async () => {
     await abrir();
     await escanear(PAN);
@@ -419,6 +452,38 @@ describe('cobrar', () => {
       redondeo: 0,
     });
     expect(t().cobroEnCurso).toBe(false);
+  });
+
+  it('el efectivo que se escribió mal se quita; la tarjeta ya se cobró', async () => {
+    await empezar(PAN);
+    const seQuita = () => document.querySelector('.pago-partes button') !== null;
+    await escribir('10');
+    await apretar('Enter');
+    await tocar('Lo escribí mal');
+    expect(t().cobroEnCurso).toBe(false);
+    await apretar('Escape');
+    expect(cobrando()).toBe(false);
+
+    await apretar('Enter', 't');
+    await escribir('20');
+    await apretar('Enter');
+    expect(seQuita()).toBe(false);
+    await escribir('10');
+    await apretar('Enter');
+    await escribir('100');
+    await tocar('Lo escribí mal');
+    expect([uno('.pago-cambio').textContent, document.activeElement]).toEqual([
+      '$70.00',
+      uno('.pago-caja input'),
+    ]);
+    await apretar('Enter');
+    expect(ultimaVenta()).toMatchObject({
+      pagos: [
+        { metodo: 'tarjeta', monto: 20 },
+        { metodo: 'efectivo', monto: 30 },
+      ],
+      cambio: 70,
+    });
   });
 
   it('si alguien apaga la tarjeta con un cliente pagando con ella, su venta queda con tarjeta', async () => {

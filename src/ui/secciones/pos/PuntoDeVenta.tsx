@@ -36,7 +36,8 @@ export function PuntoDeVenta() {
 
   const [vista, setVista] = useState<Vista>(VISTA_VENTA);
   const [ventana, setVentana] = useState<VentanaDelMostrador | null>(null);
-  const [ultimoAgregado, setUltimoAgregado] = useState<string | null>(null);
+  /** El renglón que se agregó al último. */
+  const [uidUltimo, setUidUltimo] = useState<string | null>(null);
   /** La venta recién cobrada, si hay que dar cambio. */
   const [conCambio, setConCambio] = useState<Venta | null>(null);
   const catalogo = useRef<ManijaDelCatalogo>(null);
@@ -70,8 +71,8 @@ export function PuntoDeVenta() {
     },
     [dejarDeCobrar],
   );
-  const alAgregado = useCallback((productoId: IdDe<'producto'>) => {
-    setUltimoAgregado(productoId);
+  const alAgregado = useCallback((uid: string | null) => {
+    if (uid) setUidUltimo(uid);
     setConCambio(null);
   }, []);
   const olvidarCambio = useCallback(() => setConCambio(null), []);
@@ -80,16 +81,10 @@ export function PuntoDeVenta() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: lo que se buscaba era para ese ticket, y de quien lo atendía
   useLayoutEffect(() => {
     catalogo.current?.limpiar();
-    setUltimoAgregado(null);
+    setUidUltimo(null);
   }, [ticket, persona]);
   const cerrar = useCallback(() => setVentana(null), []);
-  const alAgregar = useCallback(
-    (producto: Producto) => {
-      agregar(producto);
-      alAgregado(producto.id);
-    },
-    [agregar, alAgregado],
-  );
+  const alAgregar = useCallback((producto: Producto) => alAgregado(agregar(producto)), [agregar, alAgregado]);
   const elegirCuanto = useCallback(({ id }: Producto) => setVentana({ tipo: 'cuanto', productoId: id }), []);
   const cambiarPrecio = useCallback(
     (renglon: LineaConProducto) => setVentana({ tipo: 'precio', renglon }),
@@ -129,7 +124,7 @@ export function PuntoDeVenta() {
             ref={catalogo}
             pausado={apagado}
             activo={!cobrando && despejado}
-            ultimoAgregado={ultimoAgregado}
+            uidUltimo={uidUltimo}
             alAgregar={alAgregar}
             alElegirCuanto={elegirCuanto}
             alCambiarCantidad={alAgregado}
@@ -137,7 +132,7 @@ export function PuntoDeVenta() {
           />
           <Tickets
             pausados={apagado}
-            ultimoAgregado={ultimoAgregado}
+            uidUltimo={uidUltimo}
             conCambio={conCambio}
             alCambiarPrecio={cambiarPrecio}
             alBorrar={borrar}
@@ -195,7 +190,7 @@ function useAterrizaje({ cobrando, alLlegar, alCobrar, alDevolver }: Propiedades
 interface AlLeerUnCodigo {
   alLeer: () => void;
   alElegirCuanto: (producto: Producto) => void;
-  alAgregado: (productoId: IdDe<'producto'>) => void;
+  alAgregado: (uid: string | null) => void;
 }
 
 /** Un producto escaneado entra al ticket sin tocar nada; lo que no se puede, suena. */
@@ -213,8 +208,7 @@ function useLecturasDelMostrador(activo: boolean, { alLeer, alElegirCuanto, alAg
     if (!producto || fueraDeVenta.has(producto.id)) return rechazar(`Código no reconocido: ${codigo}`);
     alLeer();
     if (seEligeCuanto(producto, { porCodigo: true })) return alElegirCuanto(producto);
-    agregarPorCodigo(codigo);
-    alAgregado(producto.id);
+    alAgregado(agregarPorCodigo(codigo));
   };
   useLectorDeProductos(leer, activo);
 }

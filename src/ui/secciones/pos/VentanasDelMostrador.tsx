@@ -21,8 +21,8 @@ export type VentanaDelMostrador =
 interface Propiedades {
   ventana: VentanaDelMostrador | null;
   cerrar: () => void;
-  /** Desde una ventana se agregó ese producto. */
-  alAgregado: (productoId: IdDe<'producto'>) => void;
+  /** Desde una ventana se agregó algo a ese renglón; null si no se pudo. */
+  alAgregado: (uid: string | null) => void;
   /** Quedó registrada una devolución. */
   alDevolver?: () => void;
 }
@@ -68,10 +68,9 @@ function Cuanto({ productoId, cerrar, alAgregado }: PropiedadesDeCuanto) {
   const ajustarExistencia = useStore((t) => t.ajustarExistencia);
   const { dejaPasar } = useTareas();
 
-  const poner = (hacer: (producto: Producto) => void) => {
+  const poner = (hacer: (producto: Producto) => string | null) => {
     if (!prod) return;
-    hacer(prod);
-    alAgregado(prod.id);
+    alAgregado(hacer(prod));
     cerrar();
   };
   return (

@@ -10,14 +10,15 @@ import {
   useState,
 } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { MAX_ACCESOS_RAPIDOS } from '../../../../reglas/productos/edicion.ts';
-import { seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
+import { esSoloUnaParte, seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useRechazarLectura } from '../../../compartido/productos/useRechazarLectura.ts';
 import { callarDobleClic } from '../../../componentes/capas/callarDobleClic.ts';
 import { enfocarAlPintar } from '../../../componentes/capas/focoEnCamino.ts';
 import { Boton, Tecla } from '../../../componentes/controles/Boton.tsx';
 import { IconScan, IconX } from '../../../componentes/iconos/iconos.ts';
+import { pitidoDeError } from '../../../componentes/lector/pitido.ts';
 import { useTeclasDeSeccion } from '../../../componentes/teclado/useTeclas.ts';
 import { useEnterDelMostrador } from '../teclas.ts';
 import { useFocoEnBuscador } from '../useFocoEnBuscador.ts';
@@ -42,10 +43,10 @@ interface Propiedades {
   pausado: boolean;
   /** Ninguna ventana tapa el mostrador. */
   activo: boolean;
-  ultimoAgregado: string | null;
+  uidUltimo: string | null;
   alAgregar: (producto: Producto) => void;
   alElegirCuanto: (producto: Producto) => void;
-  alCambiarCantidad: (productoId: IdDe<'producto'>) => void;
+  alCambiarCantidad: (uid: string) => void;
   /** Enter sin nada buscado; null si el ticket está vacío. */
   alCobrar: (() => void) | null;
 }
@@ -59,12 +60,16 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   /** Lo que enseña la lista. Lo tecleado es del campo: se ve sin esperarla. */
   const [filtro, setFiltro] = useState(SIN_FILTRO);
   const [marcado, setMarcado] = useState(0);
-  /** Hasta dónde llegaron las flechas. Lo que se señala ya está a la vista: no mueve la lista. */
-  const [porFlecha, setPorFlecha] = useState(0);
+  /**
+   * Hasta dónde llegaron las flechas, o lo que un Enter ya avisó que entraría; null si nadie ha escogido. Lo que se señala
+   * ya está a la vista: no mueve la lista.
+   */
+  const [escogido, setEscogido] = useState<number | null>(null);
   const [fijando, setFijando] = useState(false);
   const { productos, recientes, buscar, alEstarListo } = useProductosDelCatalogo(filtro);
   const actualizarProducto = useStore((t) => t.actualizarProducto);
   const toast = useStore((t) => t.toast);
+  const rechazar = useRechazarLectura();
   const { enVenta, fueraDeVenta, productoConCodigo } = useStore((t) => ({
     enVenta: t.productosEnVenta,
     fueraDeVenta: t.fueraDeVenta,
@@ -76,7 +81,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
 
   const volverArriba = useCallback(() => {
     setMarcado(0);
-    setPorFlecha(0);
+    setEscogido(null);
   }, []);
   const ponerFiltro = useCallback((cambio: Partial<Filtro>) => {
     setFiltro((f) => {
@@ -151,7 +156,10 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       return;
     }
     const elegido = encontrados()[marcado];
-    if (elegido) tocar(elegido);
+    if (!elegido) return pitidoDeError();
+    if (escogido !== null || !esSoloUnaParte(buscado, elegido)) return tocar(elegido);
+    setEscogido(marcado);
+    rechazar(`“${buscado}” no es un código completo. Con otro Enter entra ${elegido.nombre}.`);
   };
 
   useEnterDelMostrador(activo, alEntrar);
@@ -169,7 +177,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       const destino = marcado + (key === 'ArrowDown' ? 1 : -1);
       const lugar = Math.max(0, Math.min(destino, encontrados().length - 1));
       setMarcado(lugar);
-      setPorFlecha(lugar);
+      setEscogido(lugar);
     } else if (escrito() || (key !== '+' && key !== '-')) return;
     else if (!lineaDeLasTeclas.current?.cambiarCantidad(key === '+' ? 1 : -1, evento.repeat)) return;
     evento.preventDefault();
@@ -216,7 +224,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
           <LineaDeLasTeclas
             ref={lineaDeLasTeclas}
             visible={!buscando}
-            ultimoAgregado={propiedades.ultimoAgregado}
+            uidUltimo={propiedades.uidUltimo}
             alCambiarCantidad={propiedades.alCambiarCantidad}
           />
         </div>
@@ -225,7 +233,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
           texto={filtro.texto.trim()}
           productos={productos}
           marcado={marcado}
-          porFlecha={porFlecha}
+          porFlecha={escogido ?? 0}
           buscando={buscando}
           enCategoria={filtro.categoria !== ''}
           fijando={fijando}

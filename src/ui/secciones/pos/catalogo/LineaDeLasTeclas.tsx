@@ -1,5 +1,4 @@
 import { memo, type Ref, useImperativeHandle, useRef } from 'react';
-import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { LineaTicket } from '../../../../base/tipos/ventas.ts';
 import { esUltimoPaso, lineaDeLasTeclas, pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
@@ -17,13 +16,13 @@ export interface ManijaDeLinea {
 interface Propiedades {
   ref: Ref<ManijaDeLinea>;
   visible: boolean;
-  ultimoAgregado: string | null;
-  alCambiarCantidad: (productoId: IdDe<'producto'>) => void;
+  uidUltimo: string | null;
+  alCambiarCantidad: (uid: string) => void;
 }
 
 /** Qué renglón del ticket obedece a "+" y "−" con el buscador vacío. */
-export const LineaDeLasTeclas = memo(({ ref, visible, ultimoAgregado, alCambiarCantidad }: Propiedades) => {
-  const linea = useStore((t) => lineaDeLasTeclas(t.carrito, ultimoAgregado));
+export const LineaDeLasTeclas = memo(({ ref, visible, uidUltimo, alCambiarCantidad }: Propiedades) => {
+  const linea = useStore((t) => lineaDeLasTeclas(t.carrito, uidUltimo));
   const producto = useStore((t) => linea && t.getProducto(linea.productoId));
   const tienda = useTiendaAhora();
   /** El renglón como estaba antes del último paso. */
@@ -34,7 +33,7 @@ export const LineaDeLasTeclas = memo(({ ref, visible, ultimoAgregado, alCambiarC
       const { carrito, getProducto, setCantidad } = tienda();
       const suya = sostenida
         ? carrito.find(({ uid }) => uid === anterior.current?.uid)
-        : lineaDeLasTeclas(carrito, ultimoAgregado);
+        : lineaDeLasTeclas(carrito, uidUltimo);
       if (!suya) return sostenida;
       const vendido = getProducto(suya.productoId);
       // Si el paso anterior no la movió, ya lleva todo lo que hay.
@@ -43,7 +42,7 @@ export const LineaDeLasTeclas = memo(({ ref, visible, ultimoAgregado, alCambiarC
       if (sostenida && seDetiene) return true;
       anterior.current = suya;
       setCantidad(suya.uid, suya.cantidad + sentido * pasoDeCantidad(suya, vendido));
-      alCambiarCantidad(suya.productoId);
+      alCambiarCantidad(suya.uid);
       return true;
     },
   }));

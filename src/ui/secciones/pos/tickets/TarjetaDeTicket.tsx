@@ -28,7 +28,7 @@ interface Propiedades {
   nombre: string;
   /** Hay dos tickets en pantalla. */
   dos: boolean;
-  ultimoAgregado: string | null;
+  uidUltimo: string | null;
   /** Con el ticket vacío, en él se lee el cambio de la venta anterior. */
   conCambio: Venta | null;
   herramientas: ReactNode;
@@ -37,7 +37,7 @@ interface Propiedades {
 }
 
 export function TarjetaDeTicket(propiedades: Propiedades) {
-  const { ticket, nombre, dos, ultimoAgregado, conCambio, herramientas } = propiedades;
+  const { ticket, nombre, dos, uidUltimo, conCambio, herramientas } = propiedades;
   const { alCambiarPrecio, alCobrar } = propiedades;
   const { activo, carrito, totales } = ticket;
   const { seleccionarTicket, ...tienda } = useStore((t) => ({
@@ -90,7 +90,7 @@ export function TarjetaDeTicket(propiedades: Propiedades) {
               carrito={carrito}
               precios={totales.precios}
               activo={activo}
-              uidUltimo={(activo && lineaDeLasTeclas(carrito, ultimoAgregado)?.uid) || null}
+              uidUltimo={(activo && lineaDeLasTeclas(carrito, uidUltimo)?.uid) || null}
               setDesc={puedePrecio ? alCambiarPrecio : null}
             />
           </div>

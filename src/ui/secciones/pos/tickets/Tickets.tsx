@@ -23,7 +23,7 @@ import './Tickets.css';
 interface Propiedades {
   /** Se está cobrando. */
   pausados: boolean;
-  ultimoAgregado: string | null;
+  uidUltimo: string | null;
   /** La venta recién cobrada, mientras hay que dar su cambio. */
   conCambio: Venta | null;
   alCambiarPrecio: (datos: LineaConProducto) => void;

@@ -4,8 +4,9 @@ import { abrirTurno, LA_ESQUINA, REFRESCO } from '../ayudas/tienda.ts';
 
 const LECHE = 'Leche Lala Deslactosada Light Reducida en Grasa';
 
-prueba('de un nombre que no cabe se lee el tamaño', async ({ abrirTienda }) => {
-  const productos = ['1 L', '1.8 L'].map((tamano, i) => ({
+prueba('un nombre largo se lee entero en el mostrador', async ({ abrirTienda }) => {
+  // No caben todos en los accesos rápidos: se desplazan, y ninguno se aplasta.
+  const productos = ['250 ml', '1 L', '1.5 L', '1.8 L'].map((tamano, i) => ({
     ...REFRESCO,
     id: tamano,
     nombre: `${LECHE} ${tamano}`,
@@ -16,18 +17,15 @@ prueba('de un nombre que no cabe se lee el tamaño', async ({ abrirTienda }) => 
   await abrirTurno(caja);
   await caja.medir(1000, 667);
 
-  // En la lista del mostrador y en sus accesos rápidos.
+  // En la lista y en los accesos rápidos.
   const nombres = caja.pagina.locator('.catalogo').getByText(LECHE);
-  await expect.poll(() => nombres.count()).toBe(4);
-  const cortados = await nombres.evaluateAll(
-    (todos) =>
-      todos.filter((nombre) => {
-        const hojas = document.createTreeWalker(nombre, NodeFilter.SHOW_TEXT);
-        const final = document.createRange();
-        while (hojas.nextNode()) final.selectNodeContents(hojas.currentNode);
-        const [suyo, lugar] = [final.getBoundingClientRect(), nombre.getBoundingClientRect()];
-        return suyo.right > lugar.right || suyo.bottom > lugar.bottom;
-      }).length,
+  await expect.poll(() => nombres.count()).toBe(8);
+  const cortados = await nombres.evaluateAll((todos) =>
+    todos
+      // El nombre en su lugar, y con él su precio en el botón.
+      .flatMap((nombre) => [nombre, nombre.closest('button')!])
+      .filter((parte) => parte.scrollHeight > parte.clientHeight)
+      .map((parte) => parte.textContent),
   );
-  expect(cortados).toBe(0);
+  expect(cortados).toEqual([]);
 });

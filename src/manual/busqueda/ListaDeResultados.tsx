@@ -3,7 +3,6 @@ import { atajoDeTarea, mostrarCombo } from '../../reglas/configuracion/atajos.ts
 import { EnPantalla } from '../../ui/componentes/capas/EnPantalla.ts';
 import { useListaProgresiva } from '../../ui/componentes/comunes/useListaProgresiva.ts';
 import { Tecla } from '../../ui/componentes/controles/Boton.tsx';
-import { NombreConFinal } from '../../ui/componentes/datos/NombreConFinal.tsx';
 import { IconClock, IconGear, IconLupa, type Icono } from '../../ui/componentes/iconos/iconos.ts';
 import { ICONOS_DE_SECCION } from '../../ui/marco/iconosDeSeccion.datos.ts';
 import { palabrasPorResaltar, Resaltado } from './Resaltado.tsx';
@@ -99,12 +98,9 @@ const Contenido = memo(
   ({ entrada, texto, tecla }: { entrada: EntradaDeBusqueda; texto: string; tecla: string }) => (
     <>
       <Dibujo de={iconoDe(entrada)} />
-      <NombreConFinal
-        className="bg-op-titulo"
-        escribir={(parte) => <Resaltado texto={parte} palabras={palabrasPorResaltar(texto)} />}
-      >
-        {entrada.titulo}
-      </NombreConFinal>
+      <span className="bg-op-titulo">
+        <Resaltado texto={entrada.titulo} palabras={palabrasPorResaltar(texto)} />
+      </span>
       {tecla && <Tecla>{tecla}</Tecla>}
       <span className="bg-op-tipo">{ETIQUETAS_DE_TIPO[entrada.tipo]}</span>
       {entrada.ruta.length > 0 && <span className="bg-op-ruta">{entrada.ruta.join('  ›  ')}</span>}

@@ -140,7 +140,7 @@ export const TOUR_POS: TourDeSeccion = {
       foco: '.plist .prow',
       durante: [
         alumbrarEn('su nombre', '.prow-name'),
-        alumbrarEn('cuánto queda', '.prow-meta'),
+        alumbrarEn('cuánto queda', '.prow-price .prow-meta'),
         alumbrarEn('el precio', '.prow-price'),
         alumbrarEn('lo suelto', PRODUCTOS),
       ],

@@ -6,7 +6,6 @@ import { Ficha, NotaDeEfecto } from '../componentes/controles/Ficha.tsx';
 import { Interruptor } from '../componentes/controles/Interruptor.tsx';
 import { ChipDeOpcion, Chips, Opciones } from '../componentes/controles/Opciones.tsx';
 import { Pestanas } from '../componentes/controles/Pestanas.tsx';
-import { NombreConFinal } from '../componentes/datos/NombreConFinal.tsx';
 import { CampoDinero } from '../componentes/dinero/CampoDinero.tsx';
 import { Rotulo } from '../componentes/dinero/Cifra.tsx';
 import { IconEdit, IconPlus, IconScan } from '../componentes/iconos/iconos.ts';
@@ -188,7 +187,7 @@ interface PropiedadesDeRenglon {
 const Renglon = ({ nombre, nota, precio, unidad, marcada }: PropiedadesDeRenglon) => (
   <button type="button" className="prow" data-marcada={marcada}>
     <span>
-      <NombreConFinal className="prow-name">{nombre}</NombreConFinal>
+      <span className="prow-name">{nombre}</span>
       <span className="prow-meta">{nota}</span>
     </span>
     <span className="prow-price">

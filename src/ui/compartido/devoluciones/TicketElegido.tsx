@@ -10,7 +10,6 @@ import {
 } from '../../../reglas/clientes/revisarDevolucion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { NotaDeEfecto } from '../../componentes/controles/Ficha.tsx';
-import { NombreConFinal } from '../../componentes/datos/NombreConFinal.tsx';
 import { Rotulo } from '../../componentes/dinero/Cifra.tsx';
 import { IconChevronDerecha } from '../../componentes/iconos/iconos.ts';
 import { TituloDePaso } from '../../componentes/ventanas/Columnas.tsx';
@@ -89,8 +88,8 @@ function Renglon({
   const sePuede = queda > 0 && producto !== null && !perdonado;
   return (
     <button type="button" className="dv-renglon" disabled={!sePuede} onClick={alElegir}>
-      <span className="prow-name dv-nombre">
-        <NombreConFinal>{linea.nombre}</NombreConFinal>
+      <span className="prow-name">
+        {linea.nombre}
         {linea.forma && ` · ${linea.veces ?? 1} ${linea.forma}`}
       </span>
       <Rotulo tamano="renglon">{formatearPesos(linea.total)}</Rotulo>

@@ -4,7 +4,6 @@ import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
 import { PIEZAS_PARA_ENSENAR } from '../../../reglas/tutorial/ejemplos.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { NombreConFinal } from '../../componentes/datos/NombreConFinal.tsx';
 import { IconCheck } from '../../componentes/iconos/iconos.ts';
 
 interface PropiedadesDeRenglon {
@@ -50,7 +49,7 @@ export function RenglonDeProducto({
       {...casilla}
     >
       <span>
-        <NombreConFinal className="prow-name">{producto.nombre}</NombreConFinal>
+        <span className="prow-name">{producto.nombre}</span>
         <span className="prow-meta">{motivo || detalle}</span>
       </span>
       <span className="prow-price">

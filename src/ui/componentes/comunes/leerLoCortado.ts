@@ -23,9 +23,6 @@ function cortadoEnCampo(campo: HTMLInputElement): string | null {
 /** Lo que esta parte enseña terminado en «…», completo; null si cupo. */
 function loCortado(parte: HTMLElement): string | null {
   if (parte instanceof HTMLInputElement) return cortadoEnCampo(parte);
-  // De un nombre con su final se corta una de sus partes.
-  if (parte.matches('.con-final'))
-    return [...parte.children].some((una) => loCortado(una as HTMLElement)) ? parte.textContent.trim() : null;
   const aLoAncho = parte.scrollWidth > parte.clientWidth;
   if (!aLoAncho && parte.scrollHeight <= parte.clientHeight) return null;
   const { textOverflow, webkitLineClamp } = getComputedStyle(parte);

@@ -24,7 +24,6 @@ import { Campo, Entrada } from '../../../componentes/controles/Campo.tsx';
 import { Casilla } from '../../../componentes/controles/Casilla.tsx';
 import { NotaDeEfecto } from '../../../componentes/controles/Ficha.tsx';
 import { Chips } from '../../../componentes/controles/Opciones.tsx';
-import { NombreConFinal } from '../../../componentes/datos/NombreConFinal.tsx';
 import { IconPercent, IconPlus, IconTrash } from '../../../componentes/iconos/iconos.ts';
 import { Columna, Columnas, Resumen, TituloDePaso } from '../../../componentes/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../../componentes/ventanas/VentanaDeCaptura.tsx';
@@ -179,9 +178,7 @@ function LoQueCompra({ promo, cambiar, alElegirProducto, buscado, hecho }: Propi
               className="ic-producto-boton"
               onClick={() => alElegirProducto({ lado: 'compra', i })}
             >
-              <strong>
-                <NombreConFinal dosRenglones>{producto?.nombre ?? 'Elegir producto'}</NombreConFinal>
-              </strong>
+              <strong>{producto?.nombre ?? 'Elegir producto'}</strong>
             </button>
             {compra.length > 1 && (
               <Boton

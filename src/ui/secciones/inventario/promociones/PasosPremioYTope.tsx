@@ -12,7 +12,6 @@ import { CampoConUnidad } from '../../../compartido/productos/CampoConUnidad.tsx
 import { Campo, Entrada } from '../../../componentes/controles/Campo.tsx';
 import { Chips } from '../../../componentes/controles/Opciones.tsx';
 import { Segmentos } from '../../../componentes/controles/Segmentos.tsx';
-import { NombreConFinal } from '../../../componentes/datos/NombreConFinal.tsx';
 import { CampoDinero } from '../../../componentes/dinero/CampoDinero.tsx';
 import { TituloDePaso } from '../../../componentes/ventanas/Columnas.tsx';
 
@@ -103,11 +102,7 @@ function AlgoMas({ promo, poner, alCambiarPremio, recienElegido }: PropiedadesDe
         />
         {alCambiarPremio ? (
           <button type="button" className="ic-producto-boton" onClick={alCambiarPremio}>
-            <strong>
-              <NombreConFinal dosRenglones>
-                {delMismo ? 'Del mismo producto' : (producto?.nombre ?? 'Elegir producto')}
-              </NombreConFinal>
-            </strong>
+            <strong>{delMismo ? 'Del mismo producto' : (producto?.nombre ?? 'Elegir producto')}</strong>
             <small>Cambiar</small>
           </button>
         ) : (

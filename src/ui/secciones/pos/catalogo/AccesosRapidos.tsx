@@ -1,7 +1,6 @@
 import { memo } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { NombreConFinal } from '../../../componentes/datos/NombreConFinal.tsx';
 import { Rotulo } from '../../../componentes/dinero/Cifra.tsx';
 import { IconX } from '../../../componentes/iconos/iconos.ts';
 import { PrecioDelProducto } from './PrecioDelProducto.tsx';
@@ -43,9 +42,7 @@ const Acceso = memo(({ producto, fijando, alTocar }: Omit<Propiedades, 'fijos'> 
       disabled={agotado && !fijando}
       onClick={() => alTocar(producto)}
     >
-      <NombreConFinal dosRenglones className="pos-fijo-nombre">
-        {producto.nombre}
-      </NombreConFinal>
+      <span className="pos-fijo-nombre">{producto.nombre}</span>
       {fijando ? (
         <IconX size={17} />
       ) : (

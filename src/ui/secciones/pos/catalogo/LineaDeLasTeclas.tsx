@@ -3,7 +3,6 @@ import type { LineaTicket } from '../../../../base/tipos/ventas.ts';
 import { esUltimoPaso, lineaDeLasTeclas, pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
 import { Tecla } from '../../../componentes/controles/Boton.tsx';
-import { NombreConFinal } from '../../../componentes/datos/NombreConFinal.tsx';
 
 export interface ManijaDeLinea {
   /**
@@ -50,7 +49,7 @@ export const LineaDeLasTeclas = memo(({ ref, visible, uidUltimo, alCambiarCantid
     <span className="pos-pista pos-pista-linea">
       <Tecla>+</Tecla>
       <Tecla>−</Tecla> <span className="pos-pista-teclas">cantidad de</span>{' '}
-      <NombreConFinal>{producto.nombre}</NombreConFinal>
+      <span className="pos-pista-nombre">{producto.nombre}</span>
     </span>
   ) : null;
 });

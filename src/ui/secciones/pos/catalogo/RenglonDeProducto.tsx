@@ -6,7 +6,6 @@ import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
 import { PIEZAS_PARA_ENSENAR } from '../../../../reglas/tutorial/ejemplos.datos.ts';
 import { seEligeCuanto, tieneFormasDeVenta } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { NombreConFinal } from '../../../componentes/datos/NombreConFinal.tsx';
 import { IconPlus } from '../../../componentes/iconos/iconos.ts';
 import { PrecioDelProducto } from './PrecioDelProducto.tsx';
 
@@ -27,12 +26,6 @@ export const RenglonDeProducto = memo(
   ({ producto, lugar, marcado, buscando, fijando, alTocar, alSenalar }: Propiedades) => {
     const libre = useStore((t) => t.disponible(producto.id));
     const agotado = libre <= 0;
-    const detalles = [
-      producto.sub,
-      agotado ? 'Se acabó' : `quedan ${formatearCantidad(libre, unidadBaseProducto(producto))}`,
-      promoActiva(producto.promo) && etiquetaPromo(producto.promo),
-    ];
-
     return (
       <button
         type="button"
@@ -51,11 +44,22 @@ export const RenglonDeProducto = memo(
         onClick={() => alTocar(producto)}
       >
         <span>
-          <NombreConFinal className="prow-name">{producto.nombre}</NombreConFinal>
-          <span className="prow-meta">{detalles.filter(Boolean).join(' · ')}</span>
+          <span className="prow-name">{producto.nombre}</span>
+          <span className="prow-meta">{producto.sub}</span>
         </span>
         <span className="prow-price">
           <PrecioDelProducto producto={producto} />
+          <span className="prow-meta">
+            {promoActiva(producto.promo) && `${etiquetaPromo(producto.promo)} · `}
+            {agotado ? (
+              'se acabó'
+            ) : (
+              <>
+                <span className="pos-quedan">quedan </span>
+                {formatearCantidad(libre, unidadBaseProducto(producto))}
+              </>
+            )}
+          </span>
         </span>
         {fijando ? (
           <span className={producto.fijo ? 'chip chip-ok' : 'chip'}>

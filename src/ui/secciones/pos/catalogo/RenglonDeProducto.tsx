@@ -51,14 +51,8 @@ export const RenglonDeProducto = memo(
           <PrecioDelProducto producto={producto} />
           <span className="prow-meta">
             {promoActiva(producto.promo) && `${etiquetaPromo(producto.promo)} · `}
-            {agotado ? (
-              'se acabó'
-            ) : (
-              <>
-                <span className="pos-quedan">quedan </span>
-                {formatearCantidad(libre, unidadBaseProducto(producto))}
-              </>
-            )}
+            {agotado ? 'se acabó' : <span className="pos-quedan">quedan </span>}
+            {!agotado && formatearCantidad(libre, unidadBaseProducto(producto))}
           </span>
         </span>
         {fijando ? (

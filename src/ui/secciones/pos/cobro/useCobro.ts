@@ -115,12 +115,13 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
     ponerMonto('');
   }
 
-  /** La última parte se escribió mal: como si nunca hubiera entrado. Lo que se tecleó después vale, y su cambio ya es otro. */
+  /** La última parte se escribió mal: como si nunca hubiera entrado. Lo que se tecleó después sigue ahí, y lo exacto, exacto. */
   function quitarParte(mala: Pago): void {
+    const faltaC: Centavos = paso.restanteC + aCentavos(mala.monto);
     setPagos(pagos.slice(0, -1));
     setElegido(METODO_EFECTIVO);
-    ponerMonto(sinTeclear.current ? '' : tecleado);
-    faltabaC.current += aCentavos(mala.monto);
+    ponerMonto(paso.nC === paso.restanteC ? escribirCentavos(faltaC) : tecleado);
+    faltabaC.current = faltaC;
   }
 
   function terminar(): void {

@@ -1,6 +1,7 @@
 import { type RefCallback, useCallback, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { normalizarTexto } from '../../../base/texto.ts';
+import { pitidoDeError } from '../lector/pitido.ts';
 import { yaSiguio } from '../teclado/enter.ts';
 
 const LETRAS_DE_NUMERO = ['e', 'E', '+', '-'];
@@ -132,7 +133,8 @@ export function useCamposDeDinero(
       const flecha = esNumero(target) ? FLECHAS[key] : undefined;
       if (flecha) pasar(target, flecha);
       else if (key === 'Enter') seguir(target);
-      else if (!esNumero(target) || !LETRAS_DE_NUMERO.includes(key)) return;
+      else if (esNumero(target) && LETRAS_DE_NUMERO.includes(key)) pitidoDeError();
+      else return;
       evento.preventDefault();
       evento.stopPropagation();
     };

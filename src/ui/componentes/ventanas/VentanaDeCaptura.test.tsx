@@ -2,7 +2,7 @@ import { act, useState } from 'react';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { salirDelPrograma } from '../capas/salirDelPrograma.ts';
 import { CampoDinero } from '../dinero/CampoDinero.tsx';
-import { boton, dibujar, escribir, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
+import { alObedecer, boton, dibujar, escribir, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
 import { entregarTecla } from '../teclado/entregarTecla.ts';
 import { ContextoHerramientas } from './ContextoHerramientas.ts';
 import { Modal } from './Modal.tsx';
@@ -137,6 +137,18 @@ describe('VentanaDeCaptura', () => {
       'btn-primary',
       'btn-discreto',
     ]);
+  });
+
+  it('una letra en lugar de una cifra suena: el campo se la salta', async () => {
+    const sonar = vi.fn().mockThrow('sin bocinas');
+    vi.stubGlobal('AudioContext', sonar);
+    dibujar(<Gasto />);
+    monto().focus();
+    for (const letra of ['w', 'e', '5']) {
+      teclear(letra);
+      await alObedecer();
+    }
+    expect(sonar).toHaveBeenCalledTimes(2);
   });
 
   it('con Tab se pasa por el botón discreto que hace algo más que cerrar', () => {

@@ -10,6 +10,7 @@ import { armarCobro } from '../../../../reglas/ventas/armarCobro.ts';
 import { pasoDePago } from '../../../../reglas/ventas/pago.ts';
 import { aparatosAlCobrar, type FallaAlCobrar, mensajeDeAparato } from '../../../../state/aparatos/index.ts';
 import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
+import { pitidoDeError } from '../../../componentes/lector/pitido.ts';
 import { BOTONES_DE_COBRO, METODO_EFECTIVO } from './cobro.datos.ts';
 import { useClienteDelFiado } from './useClienteDelFiado.ts';
 import { usePagosRecibidos } from './usePagosRecibidos.ts';
@@ -189,7 +190,7 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
     },
     ponerExacto,
     alternarRedondeo() {
-      if (posibleC === 0 || enCurso) return;
+      if (posibleC === 0 || enCurso) return pitidoDeError();
       const nuevoC: Centavos = totales.subtotalC + (redondeado ? 0 : posibleC);
       // Lo que pagaba exacto lo sigue pagando: si no, esos centavos quedarían por cobrar aparte.
       if (paso.nC === totalC) ponerMonto(escribirCentavos(nuevoC));

@@ -32,7 +32,7 @@ it.each([
   ['a donde lleva el guía nadie sabe qué hay', 'Enter 0, solo 3000, Enter 170, Enter 340', false],
   ['quien pasa un código sabe qué sigue', 'llega 0, código 10, Enter 40', true],
   ['tras cifras perdidas, quien se cree en otra ventana no contesta esta', '4! 0, Enter 100', false],
-  ['ni con otros, de corrido', '4! 0, Enter 100, Espacio 300, Enter 700', false],
+  ['ni con otros, de corrido', '4! 0, Enter 400, Espacio 800, Enter 1200', false],
   ['pero sí quien se detuvo a ver', '4! 0, Enter 100, Enter 1100', true],
   ['las letras perdidas no cuentan', 'r! 0, Enter 100', true],
   ['ni hacen que se olvide una cifra', '4! 0, r! 60, Enter 200', false],

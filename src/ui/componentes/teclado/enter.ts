@@ -6,7 +6,7 @@ import { hayQueEsperar } from './porLlegar.ts';
 export const LEER_MS = 150;
 /** Quien aprieta una tecla tras otra así de rápido ya sabía qué iba a abrir la primera, por más que tarde en verse. */
 const DE_MEMORIA_MS = 400;
-/** Lo que tarda en oír que se equivocó de ventana quien venía tecleando de corrido. */
+/** Quien no se detiene ni esto sigue creyéndose en otra ventana. */
 const EN_OTRA_VENTANA_MS = 1000;
 
 /** Cuándo llegó o se fue algo. */
@@ -17,7 +17,7 @@ let siguio = false;
 let tecla = Number.NEGATIVE_INFINITY;
 let anterior = Number.NEGATIVE_INFINITY;
 let ultimo = Number.NEGATIVE_INFINITY;
-/** La última cifra que nadie tomó. */
+/** La última cifra que nadie tomó, o el Enter que la siguió. */
 let cifraPerdida = Number.NEGATIVE_INFINITY;
 /** Alguien tomó la tecla de antes: las cifras que se perdieron ya no cuentan. */
 let tomada = false;
@@ -62,7 +62,8 @@ export function esEnterDeMas({ key, repeat, target, timeStamp: hora }: KeyboardE
   if (tomada) cifraPerdida = Number.NEGATIVE_INFINITY;
   const contesta = key === 'Enter' || key === ' ';
   if (contesta && hora - cifraPerdida < EN_OTRA_VENTANA_MS && capaDeArriba()) {
-    pitidoDeError();
+    if (!repeat) pitidoDeError();
+    cifraPerdida = hora;
     return true;
   }
   tomada = true;

@@ -125,6 +125,12 @@ const FILAS: readonly Fila[] = [
     queda: { 'Buscar producto': 'pan' },
   },
   { desde: 'en el cobro', teclas: 'f rosa', queda: { 'Buscar cliente de la libreta': 'rosa' } },
+  // Beto, con una letra de más: el monto no se le pega al nombre, ni se da de alta a nadie.
+  {
+    desde: 'en el cobro',
+    teclas: 'f betto Enter 20 Enter',
+    queda: { Ventana: 'Cobrar', 'Buscar cliente de la libreta': 'betto', Cobrado: [] },
+  },
   { desde: 'con un producto en el ticket', teclas: 'Enter Enter Enter', queda: { Cobrado: [18] } },
   {
     desde: 'al pasar un producto con el menú del ticket abierto',

@@ -585,7 +585,8 @@ describe('cobrar', () => {
     await apretar('f');
     await escribir('Lupe');
     await apretar('Enter');
-    await escribir('20', uno<HTMLInputElement>('[aria-label="Abono de ahora"]'));
+    // Ya se escribió su nombre: lo que sigue es cuánto abona.
+    await escribir('20');
     await apretar('Enter');
     expect(t().clientes).toMatchObject([{ nombre: 'Lupe', deuda: 30 }]);
     expect(ultimaVenta()?.pagos).toEqual([

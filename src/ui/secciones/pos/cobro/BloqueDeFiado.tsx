@@ -21,7 +21,7 @@ export function BloqueDeFiado({ cobro }: { cobro: CobroDelTicket }) {
         nuevo={cliente.esNuevo}
         nombreNuevo={cliente.ficha.nombre}
         onElegir={cobro.elegirCliente}
-        onNuevo={cliente.empezarNuevo}
+        onNuevo={cobro.empezarNuevo}
       />
       {cliente.esNuevo && <ClienteNuevo cliente={cliente} />}
       {!eligiendo && cuenta.pasa && (

@@ -99,8 +99,11 @@ export function useClienteDelFiado(aDeber: Pesos) {
     /** De quien se da de alta se escribió más que el nombre. */
     hayCaptura: esNuevo && [referencia, ficha.telefono, ficha.correo].some((dato) => dato.trim() !== ''),
     elegir: (id: string) => cambiarDePersona(id, null),
-    empezarNuevo(escrito: string) {
-      if (dejaPasar('cliente')) cambiarDePersona('', escrito);
+    /** Contesta si se puede. */
+    empezarNuevo(escrito: string): boolean {
+      const deja = dejaPasar('cliente');
+      if (deja) cambiarDePersona('', escrito);
+      return deja;
     },
     cambiarFicha: (cambio: Partial<FichaNueva>) => setFicha((f) => ({ ...f, ...cambio })),
     setPagaEl: setDiaTecleado,

@@ -188,6 +188,10 @@ export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
       cliente.elegir(id);
       if (id) irAlMonto();
     },
+    /** Con su nombre ya escrito sigue cuánto abona: en el nombre, un "20" sería "betto20". */
+    empezarNuevo(escrito: string) {
+      if (cliente.empezarNuevo(escrito) && escrito.trim()) irAlMonto();
+    },
     ponerExacto,
     alternarRedondeo() {
       if (posibleC === 0 || enCurso) return pitidoDeError();

@@ -48,9 +48,10 @@ test('lo último que se cambió antes de cerrar se queda, aunque al disco no le 
   }, 10_000);
 
   const pagina = await abrir();
-  vi.stubGlobal('indexedDB', { open: () => ({}) });
+  vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementationOnce(() => {
+    throw new DOMException('', 'InvalidStateError');
+  });
   pagina.guardarFirme('nombre', 'Bodega');
-  vi.unstubAllGlobals();
   await abrir();
   expect(localStorage.getItem('nombre')).toBe('Bodega');
 });

@@ -1,3 +1,4 @@
+import { abrirBaseFirme } from '../baseFirme.ts';
 import type { OperacionDeDocumento } from '../documento/operaciones.ts';
 
 /** Lo que se escribe en un documento de la tienda. */
@@ -61,7 +62,6 @@ export interface Testigo {
 }
 
 export function abrirDiario(nombre: string, testigo?: Testigo): Diario {
-  let abierta: Promise<IDBDatabase> | null = null;
   /** Lo que hay en él, desde que se leyó. */
   let quedan: Map<string, Lote> | null = null;
 
@@ -71,51 +71,12 @@ export function abrirDiario(nombre: string, testigo?: Testigo): Diario {
     for (const lote of quedan?.values() ?? []) lotes.put(lote);
   }
 
-  const abrir = () =>
-    new Promise<IDBDatabase>((listo, fallar) => {
-      const peticion = indexedDB.open(nombre);
-      peticion.onupgradeneeded = () => nacer(peticion.result);
-      peticion.onerror = () => fallar(peticion.error);
-      peticion.onsuccess = () => {
-        // Con el disco lleno el navegador la cierra por su cuenta.
-        peticion.result.onclose = () => {
-          abierta = null;
-        };
-        listo(peticion.result);
-      };
-    });
-
-  async function transaccion<T>(
-    modo: IDBTransactionMode,
-    hacer: (lotes: IDBObjectStore) => IDBRequest<T> | null,
-  ): Promise<T | undefined> {
-    abierta ??= abrir();
-    try {
-      const base = await abierta;
-      return await new Promise<T | undefined>((listo, fallar) => {
-        // Estricta: termina cuando el disco ya lo tiene, no cuando el sistema promete escribirlo.
-        const paso = base.transaction(LOTES, modo, { durability: 'strict' });
-        const peticion = hacer(paso.objectStore(LOTES));
-        // Sin pedirlo, esperaría a que la página tenga un respiro.
-        paso.commit();
-        paso.oncomplete = () => listo(peticion?.result);
-        paso.onabort = () => fallar(paso.error);
-      });
-    } catch (error) {
-      // Cerrada, ya no sirve para la siguiente.
-      void abierta?.then(
-        (base) => base.close(),
-        () => {},
-      );
-      abierta = null;
-      throw error;
-    }
-  }
+  const transaccion = abrirBaseFirme(nombre, LOTES, nacer);
 
   return {
     async leer() {
-      const guardados = await transaccion('readonly', (lotes) => lotes.getAll() as IDBRequest<Lote[]>);
-      const lotes = (guardados ?? []).sort((a, b) => (lugarDe(a) < lugarDe(b) ? -1 : 1));
+      const { result } = await transaccion('readonly', (lotes) => lotes.getAll() as IDBRequest<Lote[]>);
+      const lotes = result.sort((a, b) => (lugarDe(a) < lugarDe(b) ? -1 : 1));
       if (!quedan) await testigo?.alLeer(lotes);
       quedan = new Map(lotes.map((lote) => [lote.clave, lote]));
       testigo?.alCambiar(quedan);
@@ -125,7 +86,6 @@ export function abrirDiario(nombre: string, testigo?: Testigo): Diario {
       await transaccion('readwrite', (lotes) => {
         for (const clave of tachar) lotes.delete(clave);
         for (const lote of nuevos) lotes.put(lote);
-        return null;
       });
       if (!quedan) return;
       for (const clave of [...tachar, ...nuevos.map(({ clave }) => clave)]) quedan.delete(clave);

@@ -42,10 +42,31 @@ test.each<[string, partes: Buffer[], queda: number]>([
   expect(readFileSync(join(base, '000003.log'))).toEqual(datos.subarray(0, queda));
 });
 
-function reparada(archivos: Record<string, string | Buffer>): string {
+test.each<[string, lista: Buffer, queda: string]>([
+  ['está bien, aunque termine en ceros', REGISTRO, '4'],
+  ['tiene el último cambio a medias', Buffer.concat([REGISTRO, A_MEDIAS]), '9'],
+  ['quedó toda en ceros', Buffer.alloc(60), '9'],
+])('la lista de las tablas de una base solo se hace otra vez si no sirve: %s', (_, lista, queda) => {
+  const tablas = { '000007.ldb': Buffer.from('57fb808b247547db', 'hex'), '000008.ldb': Buffer.alloc(8) };
+  const base = reparada(
+    { ...tablas, CURRENT: 'MANIFEST-000004\n', 'MANIFEST-000004': lista },
+    'IndexedDB/file__0.indexeddb.leveldb',
+  );
+  const inicio = readFileSync(join(base, 'CURRENT'), 'utf8');
+  expect(inicio).toBe(`MANIFEST-00000${queda}\n`);
+  if (queda === '4') return;
+  const nueva = readFileSync(join(base, inicio.trim()));
+  const tiene = (tabla: number) => nueva.includes(Buffer.from([7, 0, tabla, 8]));
+  expect([tiene(7), tiene(8)]).toEqual([true, false]); // la 8 no se terminó de escribir
+});
+
+function reparada(
+  archivos: Record<string, string | Buffer>,
+  lugar = 'WebStorage/1/IndexedDB/indexeddb.leveldb',
+): string {
   const datos = mkdtempSync(join(tmpdir(), 'tarvi-bases-'));
   onTestFinished(() => rmSync(datos, { recursive: true }));
-  const base = join(datos, 'WebStorage/1/IndexedDB/indexeddb.leveldb');
+  const base = join(datos, lugar);
   mkdirSync(base, { recursive: true });
   for (const [archivo, dice] of Object.entries(archivos)) writeFileSync(join(base, archivo), dice);
   repararBases(datos);

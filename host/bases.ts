@@ -12,6 +12,8 @@ export function repararBases(carpeta: string): void {
         if (base.endsWith('leveldb')) {
           repararInicio(join(carpeta, lugar, base));
           repararFinal(join(carpeta, lugar, base));
+          // Lo de las otras está también en otra parte.
+          if (lugar === 'IndexedDB') repararLista(join(carpeta, lugar, base));
         }
     } catch (error) {
       if ((error as NodeJS.ErrnoException).code !== 'ENOENT')
@@ -43,13 +45,58 @@ function repararInicio(base: string): void {
 function repararFinal(base: string): void {
   for (const archivo of readdirSync(base)) {
     if (!archivo.endsWith('.log')) continue;
-    const datos = readFileSync(join(base, archivo));
-    const fin = datos.at(-1) === 0 ? dondeQuedoAMedias(datos) : -1;
+    const fin = dondeQuedoAMedias(readFileSync(join(base, archivo)));
     if (fin < 0) continue;
     truncateSync(join(base, archivo), fin);
     console.warn('[datos] se reparó', join(base, archivo));
   }
 }
+
+/** Con lo que termina una tabla completa. */
+const FIN_DE_TABLA = Buffer.from('57fb808b247547db', 'hex');
+/** Una llave que va antes que todas y otra que va después, en el orden de IndexedDB. */
+const PRIMERA = Buffer.alloc(13);
+const ULTIMA = Buffer.from('e0ffffffffffffff7f0000000000000000000000', 'hex');
+
+/**
+ * El archivo por el que se empieza es la lista de las tablas de la base, y se escribe como los registros de cambios. En ceros
+ * también hace que el navegador tire todo, pero cortarla no basta: las tablas que decía antes ya se juntaron en otra y no
+ * están. Se hace una nueva con las que hay; encima de ellas el navegador pone lo que digan los registros.
+ */
+function repararLista(base: string): void {
+  const archivos = readdirSync(base);
+  if (!archivos.includes('CURRENT')) return;
+  const renglon = join(base, 'CURRENT');
+  if (dondeQuedoAMedias(readFileSync(join(base, readFileSync(renglon, 'utf8').trim()))) < 0) return;
+
+  const tablas = archivos
+    .filter((archivo) => archivo.endsWith('.ldb'))
+    .map((archivo) => ({ numero: Number.parseInt(archivo, 10), datos: readFileSync(join(base, archivo)) }))
+    .filter(({ datos }) => datos.subarray(-FIN_DE_TABLA.length).equals(FIN_DE_TABLA));
+  const numero = 1 + Math.max(...archivos.map((archivo) => Number(/\d+/.exec(archivo)?.[0] ?? 0)));
+  const lista = Buffer.from([
+    ...[1, ...conMedida(Buffer.from('idb_cmp1'))], // el orden de las llaves
+    ...[2, 0], // desde qué registro se lee
+    ...[3, ...entero(numero + 1)], // el archivo que sigue
+    ...[4, ...entero(numero * 2 ** 24)], // cuántos cambios van: más de los que cupieron en tantos archivos
+    ...tablas.flatMap(({ numero, datos }) => [
+      ...[7, 0, ...entero(numero), ...entero(datos.length)],
+      ...[...conMedida(PRIMERA), ...conMedida(ULTIMA)],
+    ]),
+  ]);
+  const registro = Buffer.concat([Buffer.alloc(ENCABEZADO), lista]);
+  registro.writeUInt16LE(lista.length, 4);
+  registro.writeUInt8(1, 6);
+  registro.writeUInt32LE(sumar(registro.subarray(6)));
+  const inicio = `MANIFEST-${String(numero).padStart(6, '0')}`;
+  writeFileSync(join(base, inicio), registro);
+  writeFileSync(renglon, `${inicio}\n`);
+  console.warn('[datos] se reparó', join(base, inicio));
+}
+
+/** De siete en siete bits; el octavo dice que sigue otro. */
+const entero = (n: number): number[] => (n < 128 ? [n] : [(n % 128) + 128, ...entero(Math.floor(n / 128))]);
+const conMedida = (datos: Buffer): number[] => [...entero(datos.length), ...datos];
 
 const BLOQUE = 32_768;
 /** Antes de sus datos, cada registro lleva su suma (4 bytes), cuánto miden (2) y de qué clase es (1). */
@@ -57,6 +104,7 @@ const ENCABEZADO = 7;
 
 /** El primer registro que no da su suma, si está completo y detrás solo hay ceros; si no, -1. */
 function dondeQuedoAMedias(datos: Buffer): number {
+  if (datos.at(-1) !== 0) return -1;
   let aqui = 0;
   while (aqui + ENCABEZADO <= datos.length) {
     const quedan = BLOQUE - (aqui % BLOQUE);

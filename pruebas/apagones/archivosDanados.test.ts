@@ -38,7 +38,7 @@ const MUESTRA: [archivos: RegExp, como: string, sinInternet?: RegExp][] = [
   [/Default.IndexedDB.*log$/, 'cortado'],
   [/Default.IndexedDB.*CURRENT$/, 'con un dato cambiado'],
   // La venta que no había salido está antes: no falta nada.
-  [/IndexedDB.*log$/, 'con lo último a medias', /^abierta con 4/],
+  [/IndexedDB.*log$|Default.IndexedDB.*MANIFEST/, 'con lo último a medias', /^abierta con 4/],
   [/Local Storage.*log$/, 'borrado'],
   // Los de las tres bases a la vez.
   [/(IndexedDB|WebStorage|Local Storage).*log$/, 'vacío'],

@@ -30,17 +30,18 @@ test('si el navegador cierra el diario a medio guardar es una falla, y al guarda
   expect(await abrirDiario('diario').leer()).toEqual([VENTA]);
 });
 
-test('lo que tiene que aguantar un apagón se sigue guardando aunque el navegador cierre la base', async () => {
+test('lo que tiene que aguantar un apagón contesta aunque el navegador cierre la base, y se puede volver a guardar', async () => {
   const guardado = abrirGuardadoFirme<string>('tickets', 'abiertos');
-  alConfirmar(cerrarSinContestar);
-  expect(await guardado.guardar('ticket', 'agua')).toBeNull();
-
-  let base: IDBDatabase | undefined;
-  alConfirmar(({ db }) => {
-    base = db;
+  const poner = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (
+    this: IDBObjectStore,
+    valor,
+    clave,
+  ) {
+    setTimeout(() => cerrarSinContestar(this.transaction));
+    return this.add(valor, clave);
   });
+  expect(await guardado.guardar('ticket', 'agua')).toBeNull();
+  poner.mockRestore();
   await guardado.guardar('ticket', 'agua y pan');
-  cerrar(base!);
-  await guardado.guardar('ticket', 'agua, pan y leche');
-  expect(await guardado.leer('ticket')).toBe('agua, pan y leche');
+  expect(await guardado.leer('ticket')).toBe('agua y pan');
 });

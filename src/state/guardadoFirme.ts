@@ -1,5 +1,3 @@
-import { abrirBaseFirme } from './baseFirme.ts';
-
 /**
  * Lo que tiene que seguir en esta computadora aunque se vaya la luz: lo que va a `localStorage` puede tardar un minuto en
  * llegar al disco.
@@ -13,12 +11,35 @@ export interface GuardadoFirme<T> {
 }
 
 export function abrirGuardadoFirme<T>(nombre: string, almacen: string): GuardadoFirme<T> {
-  const transaccion = abrirBaseFirme(nombre, almacen, (base) => base.createObjectStore(almacen));
-  const pedir = <R>(modo: IDBTransactionMode, que: (guardado: IDBObjectStore) => IDBRequest<R>) =>
-    transaccion(modo, que).then(
-      ({ result }) => result,
-      () => null,
-    );
+  const abrir = () =>
+    new Promise<IDBDatabase>((listo, fallar) => {
+      const peticion = indexedDB.open(nombre);
+      peticion.onupgradeneeded = () => peticion.result.createObjectStore(almacen);
+      peticion.onsuccess = () => listo(peticion.result);
+      peticion.onerror = () => fallar(peticion.error);
+    });
+
+  async function pedir<R>(
+    modo: IDBTransactionMode,
+    que: (guardado: IDBObjectStore) => IDBRequest<R>,
+  ): Promise<R | null> {
+    try {
+      const base = await abrir();
+      const paso = base.transaction(almacen, modo, { durability: 'strict' });
+      const peticion = que(paso.objectStore(almacen));
+      return await new Promise((listo, fallar) => {
+        paso.oncomplete = () => {
+          base.close();
+          listo(peticion.result);
+        };
+        paso.onabort = () => fallar(paso.error);
+        // Con el disco lleno el navegador la cierra mientras confirma, y no contesta ni sí ni no.
+        base.onclose = () => fallar(new Error('El navegador cerró la base.'));
+      });
+    } catch {
+      return null;
+    }
+  }
 
   return {
     guardar: (clave, valor) => pedir('readwrite', (guardado) => guardado.put(valor, clave)),

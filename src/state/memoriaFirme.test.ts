@@ -48,10 +48,9 @@ test('lo último que se cambió antes de cerrar se queda, aunque al disco no le 
   }, 10_000);
 
   const pagina = await abrir();
-  vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementationOnce(() => {
-    throw new DOMException('', 'InvalidStateError');
-  });
+  vi.stubGlobal('indexedDB', { open: () => ({}) });
   pagina.guardarFirme('nombre', 'Bodega');
+  vi.unstubAllGlobals();
   await abrir();
   expect(localStorage.getItem('nombre')).toBe('Bodega');
 });

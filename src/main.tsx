@@ -18,7 +18,6 @@ import { recordarSiHuboTienda } from './state/nube/recordada.ts';
 import { adelantarApertura, adelantarIdentidad } from './state/publicar/adelantarApertura.ts';
 import { recordarTickets } from './state/recuperacion/recuperado.ts';
 import { mirarSinTocar } from './tutoriales/mirarSinTocar.ts';
-import { atenderComas } from './ui/componentes/dinero/comasEnNumeros.ts';
 
 // Antes que nadie oiga una tecla.
 mirarSinTocar();
@@ -26,7 +25,6 @@ mirarSinTocar();
 instalarSensores();
 vigilarFichasPendientes();
 vigilarElDisco();
-atenderComas();
 // Las pruebas preguntan por la tienda desde que carga la página; su respuesta de verdad llega con la ventana.
 if (EN_BANCO) Object.assign(globalThis, { tiendaDelBanco: () => null });
 const raiz = document.getElementById('root')!;

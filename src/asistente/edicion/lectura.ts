@@ -1,5 +1,5 @@
 import { sinAcentos } from '../../base/texto.ts';
-import { soloLaCifra } from '../../ui/compartido/guiado/lecturas.ts';
+import { leerCifraEscrita } from '../../ui/componentes/dinero/leerTecleado.ts';
 import type { LectorDeNumeros } from './tipos.ts';
 
 /** Cómo se entiende lo que alguien dice o teclea para cambiar un dato. */
@@ -16,10 +16,7 @@ const NUMERO = /(?:(?<!\d)-)?(?:\d{1,3}(?:,\d{3})+(?!\d)|\d+)(?:[.,]\d+)?/g;
 
 /** "1,500 y 12,50" son 1500 y 12.5: la coma con tres cifras detrás es de miles, y cualquier otra es el punto. */
 export const cifrasEscritas = (texto: string): number[] =>
-  [...texto.matchAll(NUMERO)].map(([escrito]) => {
-    const cifra = Number(soloLaCifra(escrito.replace('-', '')).replace(',', '.'));
-    return escrito.startsWith('-') ? -cifra : cifra;
-  });
+  [...texto.matchAll(NUMERO)].map(([escrito]) => Number(leerCifraEscrita(escrito)));
 
 export const leerCifra = (valor: unknown): number | null =>
   (typeof valor === 'number' ? [valor].filter(Number.isFinite) : cifrasEscritas(String(valor ?? '')))[0] ??

@@ -2,7 +2,7 @@ import { formatearPesos } from '../../base/formatos.ts';
 import { NOMBRES_METODO_ABONO } from '../../reglas/clientes/libreta.datos.ts';
 import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
-import { CampoDecimal } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoPesos } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { AbonoDerivado, DatosAbono } from './abono.ts';
 import { ElegirDeudor } from './ElegirDeudor.tsx';
@@ -22,7 +22,7 @@ function CuantoTeDio({ datos, set, d }: PropiedadesDePaso<DatosAbono, AbonoDeriv
         ]}
       />
       {!todo && (
-        <CampoDecimal
+        <CampoPesos
           foco
           clave="monto"
           etiqueta="Cuánto abonó"

@@ -1,6 +1,6 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import { BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
-import { CampoDecimal } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoPesos } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import type { PasoFlujo } from '../../ui/compartido/guiado/tipos.ts';
 import type { AperturaDerivada, DatosApertura } from './abrirCaja.ts';
 
@@ -13,7 +13,7 @@ export const PASOS_ABRIR_CAJA: readonly PasoFlujo<DatosApertura, AperturaDerivad
     completo: (_, { fondo }) => fondo > 0,
     Campo: ({ datos, set, d: { fondo } }) => (
       <>
-        <CampoDecimal foco clave="fondo" etiqueta="Fondo inicial" datos={datos} set={set} />
+        <CampoPesos foco clave="fondo" etiqueta="Fondo inicial" datos={datos} set={set} />
         {fondo > 0 && (
           <BloqueDatos>
             <RenglonDato etiqueta="Arrancas con" valor={formatearPesos(fondo)} tono="ok" />

@@ -1,7 +1,7 @@
 import { problemaDeTelefono } from '../../base/contacto.ts';
 import { escribirPesos, formatearPesos } from '../../base/formatos.ts';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
-import { CampoDecimal, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoPesos, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { CampoDeTelefono } from './CampoDeTelefono.tsx';
 import type { AltaClienteDerivada, DatosDeAltaCliente } from './cliente.ts';
@@ -31,7 +31,7 @@ const ComoSeLlama = ({ datos, set, d: { gemelo } }: Paso) => (
 
 const HastaCuanto = ({ datos, set, d: { limite, limiteDefault } }: Paso) => (
   <>
-    <CampoDecimal
+    <CampoPesos
       foco
       clave="limite"
       etiqueta="Límite de fiado"

@@ -6,7 +6,7 @@ import { ElegirProducto } from '../../ui/compartido/guiado/campos/Buscadores.tsx
 import { ElegirTexto, ElegirUna, type OpcionGuiada } from '../../ui/compartido/guiado/campos/Elegir.tsx';
 import { AvisoDePaso } from '../../ui/compartido/guiado/campos/Lineas.tsx';
 import { PreguntaAparte } from '../../ui/compartido/guiado/campos/PreguntaAparte.tsx';
-import { CampoDecimal } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoDecimal, CampoPesos } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import { textoDe } from '../../ui/compartido/guiado/lecturas.ts';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
@@ -73,7 +73,7 @@ const DINERO: Pregunta = {
         ]}
       />
       {datos.devolvioDinero && (
-        <CampoDecimal
+        <CampoPesos
           foco
           clave="monto"
           etiqueta="Cuánto le devolviste"

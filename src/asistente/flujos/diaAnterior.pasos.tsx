@@ -1,5 +1,5 @@
 import { claveDia, sumarDias } from '../../base/fechas.ts';
-import { CampoDecimal, CampoRotulado } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoPesos, CampoRotulado } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { CampoDia } from '../../ui/componentes/controles/CampoDia.tsx';
 import type { DatosDiaAnterior, DiaAnteriorDerivado } from './diaAnterior.ts';
@@ -21,8 +21,8 @@ const QueDiaYCuanto = ({ datos, set }: Paso) => (
       />
     </CampoRotulado>
     <div className="ag-juntos">
-      <CampoDecimal clave="vendido" etiqueta="Vendido" pista={VENDIDO} datos={datos} set={set} />
-      <CampoDecimal clave="ganancia" etiqueta="Ganancia" pista={GANANCIA} datos={datos} set={set} />
+      <CampoPesos clave="vendido" etiqueta="Vendido" pista={VENDIDO} datos={datos} set={set} />
+      <CampoPesos clave="ganancia" etiqueta="Ganancia" pista={GANANCIA} datos={datos} set={set} />
     </div>
   </>
 );
@@ -44,9 +44,7 @@ export const PASOS_DIA_ANTERIOR: readonly PasoFlujo<DatosDiaAnterior, DiaAnterio
     ayuda: VENDIDO,
     aplica: (_, d) => d.dia !== '' && !vendio(d),
     completo: (_, d) => vendio(d),
-    Campo: ({ datos, set }) => (
-      <CampoDecimal foco clave="vendido" etiqueta="Vendido" datos={datos} set={set} />
-    ),
+    Campo: ({ datos, set }) => <CampoPesos foco clave="vendido" etiqueta="Vendido" datos={datos} set={set} />,
   },
   {
     id: 'ganancia',
@@ -55,7 +53,7 @@ export const PASOS_DIA_ANTERIOR: readonly PasoFlujo<DatosDiaAnterior, DiaAnterio
     aplica: (_, { dia, ganancia }) => dia !== '' && ganancia === null,
     completo: (_, { ganancia }) => ganancia !== null,
     Campo: ({ datos, set }) => (
-      <CampoDecimal foco clave="ganancia" etiqueta="Ganancia" datos={datos} set={set} />
+      <CampoPesos foco clave="ganancia" etiqueta="Ganancia" datos={datos} set={set} />
     ),
   },
 ];

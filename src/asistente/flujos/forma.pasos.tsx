@@ -2,7 +2,7 @@ import { formatearPesos } from '../../base/formatos.ts';
 import { precioDeCantidad } from '../../reglas/existencias/valor.ts';
 import { ElegirTexto } from '../../ui/compartido/guiado/campos/Elegir.tsx';
 import { AvisoDePaso } from '../../ui/compartido/guiado/campos/Lineas.tsx';
-import { CampoDecimal, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoDecimal, CampoPesos, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { DatosForma, FormaDerivada } from './forma.ts';
 import { QueProducto } from './QueProducto.tsx';
@@ -37,7 +37,7 @@ const CuantoLleva = ({ datos, set, d: { p, unidades } }: Paso) => (
 
 const AComoLaDas = ({ datos, set, d: { p, cantidad, deja } }: Paso) => (
   <>
-    <CampoDecimal foco clave="precio" etiqueta="Precio" datos={datos} set={set} />
+    <CampoPesos foco clave="precio" etiqueta="Precio" datos={datos} set={set} />
     {p && cantidad > 0 && (
       <p className="ag-pista">A precio normal serían {formatearPesos(precioDeCantidad(p, cantidad))}.</p>
     )}

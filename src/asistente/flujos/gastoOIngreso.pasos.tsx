@@ -5,7 +5,7 @@ import { ElegirTexto, ElegirUna } from '../../ui/compartido/guiado/campos/Elegir
 import { ElegirFuente } from '../../ui/compartido/guiado/campos/ElegirFuente.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
 import { PreguntaAparte } from '../../ui/compartido/guiado/campos/PreguntaAparte.tsx';
-import { CampoDecimal, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoPesos, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import { fuenteCompleta } from '../../ui/compartido/guiado/lecturas.ts';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { METODOS, TEXTOS } from './gastoOIngreso.datos.ts';
@@ -77,7 +77,7 @@ const DeQue = ({ datos, set, d: { textos } }: Paso) => (
 
 const DeCuanto = ({ datos, set, d: { monto, textos } }: Paso) => (
   <>
-    <CampoDecimal foco clave="monto" etiqueta="Importe" datos={datos} set={set} />
+    <CampoPesos foco clave="monto" etiqueta="Importe" datos={datos} set={set} />
     <CampoTexto
       clave="descripcion"
       etiqueta="Nota (opcional)"

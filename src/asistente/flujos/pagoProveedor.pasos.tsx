@@ -4,7 +4,7 @@ import { ElegirDeLista } from '../../ui/compartido/guiado/campos/Buscadores.tsx'
 import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
 import { ElegirFuente } from '../../ui/compartido/guiado/campos/ElegirFuente.tsx';
 import { AvisoDePaso } from '../../ui/compartido/guiado/campos/Lineas.tsx';
-import { CampoDecimal } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoPesos } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import { fuenteCompleta } from '../../ui/compartido/guiado/lecturas.ts';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { DatosPagoProveedor, PagoProveedorDerivado } from './pagoProveedor.ts';
@@ -35,7 +35,7 @@ const CuantoLePagaste = ({ datos, set, d: { deuda, monto } }: Paso) => (
         ]}
       />
     )}
-    {!datos.todo && <CampoDecimal foco clave="monto" etiqueta="Importe" datos={datos} set={set} />}
+    {!datos.todo && <CampoPesos foco clave="monto" etiqueta="Importe" datos={datos} set={set} />}
     {monto > deuda && (
       <AvisoDePaso alto>Le debes {formatearPesos(deuda)}: no se le puede pagar de más.</AvisoDePaso>
     )}

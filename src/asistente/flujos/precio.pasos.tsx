@@ -1,7 +1,7 @@
 import { formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
 import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
-import { CampoDecimal } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoPesos } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { DatosPrecio, PrecioDerivado } from './precio.ts';
 import { QueProducto } from './QueProducto.tsx';
@@ -34,7 +34,7 @@ function AComoLoDejas({ datos, set, d }: Paso) {
           { id: 'ajuste', titulo: 'Subirle o bajarle', detalle: 'En pesos, sobre el de ahora' },
         ]}
       />
-      <CampoDecimal key={campo.clave} foco {...campo} datos={datos} set={set} />
+      <CampoPesos key={campo.clave} foco {...campo} datos={datos} set={set} />
       {nuevo > 0 && (
         <BloqueDatos>
           <RenglonDato etiqueta="Quedaría en" valor={formatearPesos(nuevo)} tono="ok" />

@@ -8,7 +8,7 @@ import { plural } from '../../base/texto.ts';
 import { cuantosDe } from '../../reglas/productos/unidades.ts';
 import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
-import { CampoDecimal, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoDecimal, CampoPesos, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import { ElegirCategoria } from './ElegirCategoria.tsx';
@@ -65,7 +65,7 @@ const LoQueLlego = ({ datos, set, d: { costo } }: Paso) => (
         datos={datos}
         set={set}
       />
-      <CampoDecimal clave="total" etiqueta="Total pagado" datos={datos} set={set} />
+      <CampoPesos clave="total" etiqueta="Total pagado" datos={datos} set={set} />
     </div>
     <AvisoDeCantidad escrito={datos.stock} producto={datos} />
     {costo > 0 && (
@@ -80,7 +80,7 @@ function AComoSeVende({ datos, set, d }: Paso) {
   const { precio, costo, sugerido, objetivo, margen, ganancia, bajoCosto, bajoObjetivo } = d;
   return (
     <>
-      <CampoDecimal
+      <CampoPesos
         foco
         clave="precio"
         etiqueta={`Precio por ${cadaUna(datos)}`}

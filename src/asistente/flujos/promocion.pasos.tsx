@@ -1,7 +1,7 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
-import { CampoDecimal } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoDecimal, CampoPesos } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { OPCIONES_DE_VIGENCIA } from './promocion.datos.ts';
 import type { DatosPromocion, PromocionDerivada } from './promocion.ts';
@@ -14,7 +14,7 @@ function DeCuanto({ datos, set, d: { prod, tipo, unidad } }: Paso) {
   const campo = { foco: true, datos, set };
   if (tipo === 'precio') {
     return (
-      <CampoDecimal
+      <CampoPesos
         {...campo}
         clave="valor"
         etiqueta={`Precio especial por ${unidad}`}
@@ -25,6 +25,7 @@ function DeCuanto({ datos, set, d: { prod, tipo, unidad } }: Paso) {
   if (tipo === 'descuento') {
     return (
       <CampoDecimal
+        seEscribe="porcentaje"
         {...campo}
         clave="valor"
         etiqueta="Porcentaje de descuento"
@@ -37,7 +38,7 @@ function DeCuanto({ datos, set, d: { prod, tipo, unidad } }: Paso) {
   return (
     <div className="ag-juntos">
       <CampoDecimal {...campo} clave="piezas" etiqueta="Cuántas piezas" placeholder="3" />
-      <CampoDecimal {...campo} foco={false} clave="valor" etiqueta="Por un total de" />
+      <CampoPesos {...campo} foco={false} clave="valor" etiqueta="Por un total de" />
     </div>
   );
 }

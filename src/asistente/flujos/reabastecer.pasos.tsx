@@ -17,7 +17,7 @@ import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
 import { ElegirFuente } from '../../ui/compartido/guiado/campos/ElegirFuente.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
 import { PreguntaAparte } from '../../ui/compartido/guiado/campos/PreguntaAparte.tsx';
-import { CampoDecimal, CampoFijo } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoDecimal, CampoFijo, CampoPesos } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import { fuenteCompleta } from '../../ui/compartido/guiado/lecturas.ts';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
@@ -92,7 +92,7 @@ function CuantoCobraron({ datos, set, d }: Paso) {
   const enPesos = usePesosDelTurno();
   return (
     <>
-      <CampoDecimal
+      <CampoPesos
         foco
         clave="total"
         etiqueta="Total del pedido"
@@ -137,7 +137,7 @@ function AComoSeVende({ datos, set, d }: Paso) {
     <>
       <div className="ag-juntos">
         <CampoFijo etiqueta="Precio de antes" valor={formatearPesos(deAntes)} />
-        <CampoDecimal
+        <CampoPesos
           foco
           clave="precio"
           etiqueta="Precio nuevo"

@@ -2,7 +2,7 @@ import { formatearPesos } from '../../base/formatos.ts';
 import { usePesosDelTurno } from '../../ui/compartido/caja/usePesosDelTurno.ts';
 import { ElegirUna } from '../../ui/compartido/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/compartido/guiado/campos/Lineas.tsx';
-import { CampoDecimal, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
+import { CampoPesos, CampoTexto } from '../../ui/compartido/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/compartido/guiado/tipos.ts';
 import type { DatosSalida, SalidaDerivada } from './salida.ts';
 
@@ -36,7 +36,7 @@ function CuantoSacas({ datos, set, d: { monto, enCaja, excede, queda } }: Paso) 
   const enPesos = usePesosDelTurno();
   return (
     <>
-      <CampoDecimal foco clave="monto" etiqueta="Importe" datos={datos} set={set} />
+      <CampoPesos foco clave="monto" etiqueta="Importe" datos={datos} set={set} />
       <CampoTexto
         clave="motivo"
         etiqueta="Motivo"

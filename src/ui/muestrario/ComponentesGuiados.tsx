@@ -4,7 +4,7 @@ import { formatearPesos } from '../../base/formatos.ts';
 import { ProveedorDeTienda } from '../../state/publicar/useStore.tsx';
 import { CalendarioRango } from '../compartido/guiado/campos/CalendarioRango.tsx';
 import { ElegirFuente } from '../compartido/guiado/campos/ElegirFuente.tsx';
-import { CampoDecimal } from '../compartido/guiado/campos/Textos.tsx';
+import { CampoPesos } from '../compartido/guiado/campos/Textos.tsx';
 import { DialogoGuiado } from '../compartido/guiado/DialogoGuiado.tsx';
 import { etiquetaFuente, fuenteCompleta, leerDecimal, textoDeRango } from '../compartido/guiado/lecturas.ts';
 import type { DatosDeFlujo, FlujoGuiado } from '../compartido/guiado/tipos.ts';
@@ -29,7 +29,7 @@ const RENTA: FlujoGuiado = {
       ayuda: 'Lo que pagaste en total.',
       aplica: () => true,
       completo: (datos) => monto(datos) > 0,
-      Campo: ({ datos, set }) => <CampoDecimal foco clave="monto" etiqueta="Monto" datos={datos} set={set} />,
+      Campo: ({ datos, set }) => <CampoPesos foco clave="monto" etiqueta="Monto" datos={datos} set={set} />,
     },
     {
       id: 'dias',

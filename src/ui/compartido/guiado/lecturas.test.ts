@@ -1,11 +1,9 @@
 import { expect, it } from 'vitest';
 import {
   leerCantidad,
-  leerDecimal,
   leerDiaISO,
   problemaDeLoEscrito,
   repartirPago,
-  soloLaCifra,
   textoDeRango,
 } from './lecturas.ts';
 
@@ -19,20 +17,6 @@ it.each([
   ['2026-02-30', '2026-03-01', ''],
 ])('de %s a %s se lee «%s»', (desde, hasta, dicho) => {
   expect(textoDeRango(desde, hasta, AHORA)).toBe(dicho);
-});
-
-it.each([
-  ['12,5', '12,5', 12.5],
-  ['1,500', '1500', 1500],
-  ['12,345.67', '12345.67', 12_345.67],
-  ['1,50', '1,50', 1.5],
-  ['-1,500', '-1500', -1500],
-  ['$ 1,500', '1500', 1500],
-  // La primera coma de "1,500,000" ya se quitó.
-  ['1500,000', '1500000', 1_500_000],
-])('un monto escrito %s queda %s', (escrito, queda, vale) => {
-  expect(soloLaCifra(escrito)).toBe(queda);
-  expect(leerDecimal(queda)).toBe(vale);
 });
 
 it.each([

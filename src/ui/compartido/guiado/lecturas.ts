@@ -35,15 +35,6 @@ export function leerCantidad(escrito: unknown, producto: ConUnidad | null | unde
   return cantidad !== null && enterosSiPieza(unidadBaseProducto(producto), cantidad) ? cantidad : null;
 }
 
-/**
- * Lo que sobra de una cifra se quita mientras se escribe: el signo de pesos y las comas de miles. "$1,500" son mil
- * quinientos.
- */
-export function soloLaCifra(escrito: string): string {
-  const sinSigno = escrito.replace(/^\s*\$\s*/, '');
-  return /^-?\d+(,\d{3})+(\.\d*)?$/.test(sinSigno.trim()) ? sinSigno.replaceAll(',', '') : sinSigno;
-}
-
 /** Todavía puede ser el principio de un número: "-", ".". */
 const POR_EMPEZAR = /^\s*[-+.,]?\s*$/;
 

@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { useMarcarAlEntrar } from '../comunes/useMarcarAlEntrar.ts';
+import type { QueSeEscribe } from '../dinero/leerTecleado.ts';
 import { IconAlert, type Icono } from '../iconos/iconos.ts';
 import './Campo.css';
 
@@ -38,6 +39,9 @@ export interface PropiedadesDeEntrada extends ComponentProps<'input'> {
   recibeCodigo?: boolean;
 }
 
+/** Cuántos centavos también es dinero: ahí no hay fracciones. */
+const SE_ESCRIBE: Readonly<Record<string, QueSeEscribe>> = { '%': 'porcentaje', '¢': 'pesos' };
+
 /** Un campo con icono o sufijo; sin ellos basta `<input className="input">`. Al entrar a una cifra se marca. */
 export function Entrada({ icono: Dibujo, sufijo, recibeCodigo, ...resto }: PropiedadesDeEntrada) {
   const alEntrar = useMarcarAlEntrar(resto);
@@ -46,6 +50,7 @@ export function Entrada({ icono: Dibujo, sufijo, recibeCodigo, ...resto }: Propi
       {Dibujo && <Dibujo />}
       <input
         data-recibe-codigo={recibeCodigo ? '' : undefined}
+        data-se-escribe={SE_ESCRIBE[String(sufijo)]}
         {...resto}
         {...(resto.type === 'number' && alEntrar)}
       />

@@ -17,6 +17,7 @@ export function CampoDinero({ sufijo, onFocus, onInput, value, ...resto }: Propi
         <span aria-hidden="true">$</span>
         <input
           type="number"
+          data-se-escribe="pesos"
           min={0}
           step={0.5}
           inputMode="decimal"

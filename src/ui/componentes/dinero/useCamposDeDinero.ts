@@ -4,8 +4,6 @@ import { normalizarTexto } from '../../../base/texto.ts';
 import { pitidoDeError } from '../lector/pitido.ts';
 import { yaSiguio } from '../teclado/enter.ts';
 
-const LETRAS_DE_NUMERO = ['e', 'E', '+', '-'];
-
 const esNumero = (elemento: unknown): elemento is HTMLInputElement =>
   elemento instanceof HTMLInputElement && elemento.type === 'number';
 
@@ -133,7 +131,7 @@ export function useCamposDeDinero(
       const flecha = esNumero(target) ? FLECHAS[key] : undefined;
       if (flecha) pasar(target, flecha);
       else if (key === 'Enter') seguir(target);
-      else if (esNumero(target) && LETRAS_DE_NUMERO.includes(key)) pitidoDeError();
+      else if (esNumero(target) && key === '-') pitidoDeError();
       else return;
       evento.preventDefault();
       evento.stopPropagation();

@@ -9,7 +9,7 @@ export interface FotoDeCampo {
 }
 
 /** Un campo numérico no dice qué tiene elegido; la página sí, pero antes se acomoda entera. */
-function todoElegido({ campo, valor }: FotoDeCampo): boolean {
+export function todoElegido({ campo, valor }: FotoDeCampo): boolean {
   if (valor === '') return false;
   if (esCampoDeTexto(campo) && campo.selectionStart !== null)
     return campo.selectionStart === 0 && campo.selectionEnd === valor.length;

@@ -1,12 +1,7 @@
 import { llegarConTab, siguienteConTab } from '../capas/enfocables.ts';
 import { capaDeArriba } from '../capas/pilaDeCapas.ts';
-import {
-  campoEnfocado,
-  type FotoDeCampo,
-  fotografiar,
-  reescribirTeclas,
-  seEscribeEn,
-} from '../lector/campoDeRafaga.ts';
+import { teclearCifra } from '../dinero/teclearCifra.ts';
+import { campoEnfocado, fotografiar, reescribirTeclas } from '../lector/campoDeRafaga.ts';
 
 const entregadas = new WeakSet<Event>();
 /** Ya esperó a que le tocara. */
@@ -38,7 +33,8 @@ export function entregarTecla(evento: KeyboardEvent): boolean {
   return !libre || hacerLoDeTodas(otra);
 }
 
-function hacerLoDeTodas({ key, shiftKey, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean {
+function hacerLoDeTodas(evento: KeyboardEvent): boolean {
+  const { key, shiftKey, ctrlKey, altKey, metaKey } = evento;
   if (ctrlKey && key === 'a') document.execCommand?.('selectAll');
   if (ctrlKey || altKey || metaKey) return false;
   if (key === 'Tab') {
@@ -49,7 +45,9 @@ function hacerLoDeTodas({ key, shiftKey, ctrlKey, altKey, metaKey }: KeyboardEve
   const enfocado = document.activeElement;
   const foto = campoEnfocado();
   if (foto) {
-    if (key.length === 1) escribir(foto, key);
+    teclearCifra(evento, foto);
+    if (evento.defaultPrevented) return false;
+    if (key.length === 1) reescribirTeclas(foto, key);
     else if (BORRAN[key]) document.execCommand?.(BORRAN[key]);
     else if (MUEVEN[key]) getSelection()?.modify?.(shiftKey ? 'extend' : 'move', ...MUEVEN[key]);
     else if (key === 'Enter') darEnter(foto.campo);
@@ -63,11 +61,4 @@ function hacerLoDeTodas({ key, shiftKey, ctrlKey, altKey, metaKey }: KeyboardEve
 function darEnter(campo: HTMLElement): void {
   if (campo instanceof HTMLInputElement) campo.form?.requestSubmit();
   else document.execCommand?.('insertLineBreak');
-}
-
-function escribir(foto: FotoDeCampo, key: string): void {
-  if (!seEscribeEn(foto.campo, key)) return;
-  // Lo que la corrige ("," por ".") no podría escribir mientras otro escribe.
-  const datos = { data: key, inputType: 'insertText', bubbles: true, cancelable: true };
-  if (foto.campo.dispatchEvent(new InputEvent('beforeinput', datos))) reescribirTeclas(foto, key);
 }

@@ -1,8 +1,8 @@
 import { llevarCursor } from '../capas/focoEnCamino.ts';
 import { deArriba } from '../capas/pilaDeCapas.ts';
-import { campoEnfocado, seEscribeEn } from '../lector/campoDeRafaga.ts';
+import { teclearCifra } from '../dinero/teclearCifra.ts';
+import { campoEnfocado } from '../lector/campoDeRafaga.ts';
 import { rafagaEnCurso } from '../lector/lector.ts';
-import { pitidoDeError } from '../lector/pitido.ts';
 import { atenderLector } from '../lector/reparto.ts';
 import { esEnterDeMas, nadieLaTomo } from './enter.ts';
 import { esEntregada } from './entregarTecla.ts';
@@ -37,9 +37,6 @@ function repartir(cuales: CualesTeclas, evento: KeyboardEvent): void {
 /** Solas no escriben ni piden nada. */
 const ACOMPANAN = new Set(['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead']);
 
-const escribe = ({ key, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean =>
-  key.length === 1 && !ctrlKey && !altKey && !metaKey;
-
 const aprieta = ({ key, target }: KeyboardEvent): boolean =>
   (key === 'Enter' || key === ' ') && target instanceof HTMLButtonElement;
 
@@ -71,10 +68,10 @@ function despuesDelCampo(evento: KeyboardEvent): void {
   repartir('seccion', evento);
   repartir('atajo', evento);
   if (evento.defaultPrevented) return;
-  const campo = campoEnfocado()?.campo;
-  if (!campo) nadieLaTomo(evento);
-  // Una letra en lugar de una cifra: el campo se la salta, y "1w0" sería 10.
-  else if (escribe(evento) && !seEscribeEn(campo, evento.key)) pitidoDeError();
+  const foto = campoEnfocado();
+  if (!foto) nadieLaTomo(evento);
+  // La que esperó la escribe quien la entrega.
+  else if (!esEntregada(evento)) teclearCifra(evento, foto);
 }
 
 window.addEventListener('keydown', antesDelCampo, true);

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Campo } from '../../../componentes/controles/Campo.tsx';
-import { problemaDeLoEscrito, soloLaCifra } from '../lecturas.ts';
+import type { QueSeEscribe } from '../../../componentes/dinero/leerTecleado.ts';
+import { problemaDeLoEscrito } from '../lecturas.ts';
 import type { DatosDeFlujo } from '../tipos.ts';
 import './Textos.css';
 
@@ -39,6 +40,8 @@ export interface PropiedadesDeCampoTexto extends ConDatos {
   placeholder?: string;
   /** El teclado de la pantalla: cifras o correo. */
   modo?: 'decimal' | 'numeric' | 'email';
+  /** Si aquí solo van cifras, qué son. */
+  seEscribe?: QueSeEscribe;
   /** Empieza con el foco. */
   foco?: boolean;
   /** Aquí se puede pasar un código por el lector. */
@@ -60,6 +63,7 @@ export const CampoTexto = ({
   error,
   placeholder,
   modo,
+  seEscribe,
   foco = false,
   recibeCodigo,
   busca,
@@ -74,6 +78,7 @@ export const CampoTexto = ({
       autoComplete="off"
       inputMode={modo}
       data-cifras={modo ? '' : undefined}
+      data-se-escribe={seEscribe}
       data-recibe-codigo={recibeCodigo ? '' : undefined}
       data-busca={busca ? '' : undefined}
       data-propone={propone ? '' : undefined}
@@ -86,13 +91,19 @@ export const CampoTexto = ({
   </CampoRotulado>
 );
 
-/** Una cantidad o un monto: "1,500" son mil quinientos y "12,5" doce y medio. */
-export const CampoDecimal = ({ placeholder = '0.00', ...resto }: PropiedadesDeCampoTexto) => (
+/** Una cantidad, si no se dice otra cosa. */
+export const CampoDecimal = ({
+  placeholder = '0.00',
+  seEscribe = 'cantidad',
+  ...resto
+}: PropiedadesDeCampoTexto) => (
   <CampoTexto
     {...resto}
     modo="decimal"
+    seEscribe={seEscribe}
     placeholder={placeholder}
-    alEscribir={soloLaCifra}
     error={problemaDeLoEscrito(resto.datos[resto.clave])}
   />
 );
+
+export const CampoPesos = (campo: PropiedadesDeCampoTexto) => <CampoDecimal {...campo} seEscribe="pesos" />;

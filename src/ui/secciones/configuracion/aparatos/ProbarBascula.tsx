@@ -94,6 +94,7 @@ export function ProbarBascula() {
             <Entrada
               aria-label="Lo que marca la báscula"
               inputMode="decimal"
+              data-se-escribe="cantidad"
               placeholder="0.385"
               sufijo="kg"
               autoFocus

@@ -44,7 +44,7 @@ export function CampoCantidad({ cantidad, texto, fija, conForma, describe, onCam
     evento.currentTarget.blur();
   };
   const alSalir = (escrito: string) => {
-    const nueva = leerNumero(escrito.replace(',', '.'));
+    const nueva = leerNumero(escrito);
     if (!cancelado.current && nueva !== null && nueva > 0 && nueva !== cantidad) onCambiar(nueva);
     cancelado.current = false;
     setEscribiendo(false);
@@ -56,6 +56,7 @@ export function CampoCantidad({ cantidad, texto, fija, conForma, describe, onCam
       // De número se tragaría el signo: «−2» acabaría en 2.
       type="text"
       inputMode="decimal"
+      data-se-escribe="cantidad"
       autoComplete="off"
       className="qty-n"
       aria-label="Cantidad"

@@ -1,11 +1,5 @@
 import { expect, it } from 'vitest';
-import {
-  leerCantidad,
-  leerDiaISO,
-  problemaDeLoEscrito,
-  repartirPago,
-  textoDeRango,
-} from './lecturas.ts';
+import { leerCantidad, leerDiaISO, problemaDeLoEscrito, repartirPago, textoDeRango } from './lecturas.ts';
 
 const AHORA = new Date(2026, 11, 25);
 

@@ -175,6 +175,7 @@ function CuantoYACuanto(alta: ProductoEnAlta) {
           // Al elegir cómo se vende, lo que sigue es decir cuánto hay; lo propuesto no mueve el cursor.
           key={eligioVenta ? base : ''}
           autoFocus={eligioVenta}
+          required
           corta={corta}
           entera={base === 'pieza'}
           value={f.cantidad}
@@ -200,6 +201,7 @@ function PrecioPorUnidad({ f, escribir, campoDePrecio, margenes }: ProductoEnAlt
       <Campo label="Precio al público">
         <CampoDinero
           ref={campoDePrecio}
+          required
           className="input-lg"
           value={f.precio}
           onChange={({ target }) => escribir({ precio: target.value })}

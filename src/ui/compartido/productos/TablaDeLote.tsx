@@ -1,5 +1,6 @@
 import { type CSSProperties, useEffect, useRef } from 'react';
 import type { IdDe } from '../../../base/tipos/comunes.ts';
+import { regresarCursor } from '../../componentes/capas/enfocables.ts';
 import { useListaProgresiva } from '../../componentes/comunes/useListaProgresiva.ts';
 import { Rotulo } from '../../componentes/dinero/Cifra.tsx';
 import type { ConProducto } from './lote.ts';
@@ -54,7 +55,7 @@ export function TablaDeLote({ columnas, filas, porMostrar, total, alEnfocar, alQ
     if (!renglon) return;
     mostrado.current = porMostrar;
     renglon.scrollIntoView?.({ block: 'center' });
-    renglon.querySelector<HTMLElement>(EMPIEZA_EN)?.focus({ preventScroll: true });
+    regresarCursor(renglon.querySelector<HTMLElement>(EMPIEZA_EN));
   });
 
   return (

@@ -39,6 +39,7 @@ export function QueLlego({ prod, escrito, poner, r, alElegirProveedor }: Propied
       <Campo label={`¿${r.pregunta} llegaron?`}>
         <CampoConUnidad
           autoFocus
+          required
           className="input-lg"
           corta={unidad.corta}
           step={suelto ? 0.5 : 1}
@@ -130,6 +131,7 @@ export function CuantoCosto({ escrito, poner, r }: PropiedadesDePaso) {
     <Columna paso={2} hecho={costo !== null} titulo="Cuánto costó">
       <Campo label="¿Cuánto costó todo?" hint="Con flete, aunque aún no lo hayas pagado.">
         <CampoDinero
+          required
           className="input-lg"
           value={escrito.total}
           onChange={(e) => poner({ total: e.target.value })}

@@ -1,3 +1,5 @@
+import { queSeEscribe } from '../dinero/teclearCifra.ts';
+
 const ENFOCABLES =
   'a[href],button,input,select,textarea,summary,[tabindex]:not([tabindex="-1"]),[contenteditable="true"]';
 export const PARA_ESCRIBIR = 'input:not([type="checkbox"],[type="radio"]),textarea';
@@ -24,4 +26,10 @@ export function siguienteConTab(lugar: Element, atras: boolean): HTMLElement | u
 export function llegarConTab(lugar: HTMLElement | undefined): void {
   lugar?.focus();
   if (lugar instanceof HTMLInputElement) lugar.select();
+}
+
+/** El cursor llega solo. Una cifra queda marcada: lo que se teclee la cambia, en lugar de pegársele. */
+export function regresarCursor(lugar: HTMLElement | null | undefined): void {
+  lugar?.focus({ preventScroll: true });
+  if (lugar && queSeEscribe(lugar)) (lugar as HTMLInputElement).select();
 }

@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
 import { alguienLoPidio, cambiarEnter } from '../teclado/enter.ts';
 import { callarDobleClic } from './callarDobleClic.ts';
-import { enfocables, llegarConTab, PARA_ESCRIBIR, siguienteConTab } from './enfocables.ts';
+import { enfocables, llegarConTab, PARA_ESCRIBIR, regresarCursor, siguienteConTab } from './enfocables.ts';
 import { hayFocoEnCamino } from './focoEnCamino.ts';
 import { capaDeArriba, ponerEnLaPila } from './pilaDeCapas.ts';
 
@@ -65,7 +65,7 @@ function devolverFoco(capa: Element): void {
   if (!conCursor)
     origen = abajo ? dondeSigue(abajo) : document.querySelector('.page [role="tab"][aria-selected="true"]');
   if (!(origen instanceof HTMLElement)) return;
-  origen.focus({ preventScroll: true });
+  regresarCursor(origen);
   // Tab sigue desde la pestaña, pero Enter es de la sección: "Enter edita" lo que se escaneó.
   if (!conCursor && !abajo) origen.blur();
 }
@@ -116,7 +116,7 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
     quitadas.delete(capaDe(capa));
     origenes.set(capaDe(capa), origen);
     const inicio = inicios.get(capa);
-    (inicio?.isConnected ? inicio : dondeEntra(capa, origen))?.focus({ preventScroll: true });
+    regresarCursor(inicio?.isConnected ? inicio : dondeEntra(capa, origen));
     inicios.set(capa, document.activeElement as HTMLElement);
     cambiarEnter(alguienLoPidio());
     capa.addEventListener('keydown', encerrarTab);

@@ -11,7 +11,8 @@ const SIN_SONAR: Readonly<Record<QueSeEscribe, RegExp>> = {
   cantidad: /[\d ][/ ]$/,
 };
 
-const queSeEscribe = (campo: EventTarget | null): QueSeEscribe | undefined =>
+/** Nada, si no es de cifras. */
+export const queSeEscribe = (campo: EventTarget | null): QueSeEscribe | undefined =>
   campo instanceof HTMLInputElement
     ? ((campo.dataset.seEscribe as QueSeEscribe) ?? (campo.type === 'number' ? 'cantidad' : undefined))
     : undefined;

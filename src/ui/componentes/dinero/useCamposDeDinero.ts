@@ -93,6 +93,8 @@ export function useCamposDeDinero(
       pendiente = irAGuardar(grupo, desde);
     };
     const seguir = (desde: HTMLElement) => {
+      // Un Enter de más aquí escribiría cada cifra en el campo que sigue.
+      if (esNumero(desde) && desde.required && desde.value === '') return pitidoDeError();
       const { alTerminar = () => terminar(desde), desdeCualquiera: yaBasta } = ultimo.current;
       const yaEra = pendiente === desde.closest(PREGUNTA) && pendiente !== null;
       pendiente = null;

@@ -1,4 +1,15 @@
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import fs, {
+  cpSync,
+  fstatSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  truncateSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
@@ -42,33 +53,76 @@ test.each<[string, partes: Buffer[], queda: number]>([
   expect(readFileSync(join(base, '000003.log'))).toEqual(datos.subarray(0, queda));
 });
 
+const LISTAS = 'IndexedDB/file__0.indexeddb.leveldb';
+/** La segunda no se terminó de escribir. */
+const TABLAS = { '000007.ldb': Buffer.from('57fb808b247547db', 'hex'), '000008.ldb': Buffer.alloc(8) };
+
 test.each<[string, lista: Buffer, queda: string]>([
   ['está bien, aunque termine en ceros', REGISTRO, '4'],
   ['tiene el último cambio a medias', Buffer.concat([REGISTRO, A_MEDIAS]), '9'],
   ['quedó toda en ceros', Buffer.alloc(60), '9'],
 ])('la lista de las tablas de una base solo se hace otra vez si no sirve: %s', (_, lista, queda) => {
-  const tablas = { '000007.ldb': Buffer.from('57fb808b247547db', 'hex'), '000008.ldb': Buffer.alloc(8) };
-  const base = reparada(
-    { ...tablas, CURRENT: 'MANIFEST-000004\n', 'MANIFEST-000004': lista },
-    'IndexedDB/file__0.indexeddb.leveldb',
-  );
-  const inicio = readFileSync(join(base, 'CURRENT'), 'utf8');
-  expect(inicio).toBe(`MANIFEST-00000${queda}\n`);
-  if (queda === '4') return;
-  const nueva = readFileSync(join(base, inicio.trim()));
-  const tiene = (tabla: number) => nueva.includes(Buffer.from([7, 0, tabla, 8]));
-  expect([tiene(7), tiene(8)]).toEqual([true, false]); // la 8 no se terminó de escribir
+  const base = reparada({ ...TABLAS, CURRENT: 'MANIFEST-000004\n', 'MANIFEST-000004': lista }, LISTAS);
+  expect(readFileSync(join(base, 'CURRENT'), 'utf8')).toBe(`MANIFEST-00000${queda}\n`);
+  if (queda === '9') expect(tablasQueDice(base)).toEqual(['000007.ldb']);
 });
+
+test('si la luz se va otra vez mientras se repara, la lista de las tablas se puede volver a hacer', () => {
+  const datos = conBase(
+    { ...TABLAS, CURRENT: 'MANIFEST-000004\n', 'MANIFEST-000004': Buffer.alloc(60) },
+    LISTAS,
+  );
+  const base = join(datos, LISTAS);
+  const leer = (archivo: string) => readFileSync(join(base, archivo), 'latin1');
+  const asegurado = new Set(readdirSync(base).map(leer));
+  const apagones: string[] = [];
+  /** De lo que se escribió quedan los nombres; lo que dicen, solo si ya se aseguró. */
+  const apagar = () => {
+    const copia = carpeta();
+    cpSync(datos, copia, { recursive: true });
+    for (const archivo of readdirSync(base))
+      if (!asegurado.has(leer(archivo))) truncateSync(join(copia, LISTAS, archivo));
+    apagones.push(copia);
+  };
+  const asegurar = vi.spyOn(fs, 'fsyncSync').mockImplementation((abierto) => {
+    apagar();
+    const cual = readdirSync(base).find((a) => statSync(join(base, a)).ino === fstatSync(abierto).ino);
+    asegurado.add(leer(cual!));
+  });
+  repararBases(datos);
+  apagar();
+  asegurar.mockRestore();
+  for (const copia of apagones) {
+    repararBases(copia);
+    expect(tablasQueDice(join(copia, LISTAS))).toEqual(['000007.ldb']);
+  }
+});
+
+function tablasQueDice(base: string): string[] {
+  const lista = readFileSync(join(base, readFileSync(join(base, 'CURRENT'), 'utf8').trim()));
+  return Object.keys(TABLAS).filter((tabla) =>
+    lista.includes(Buffer.from([7, 0, Number.parseInt(tabla, 10), 8])),
+  );
+}
+
+function carpeta(): string {
+  const ruta = mkdtempSync(join(tmpdir(), 'tarvi-bases-'));
+  onTestFinished(() => rmSync(ruta, { recursive: true }));
+  return ruta;
+}
+
+function conBase(archivos: Record<string, string | Buffer>, lugar: string): string {
+  const datos = carpeta();
+  mkdirSync(join(datos, lugar), { recursive: true });
+  for (const [archivo, dice] of Object.entries(archivos)) writeFileSync(join(datos, lugar, archivo), dice);
+  return datos;
+}
 
 function reparada(
   archivos: Record<string, string | Buffer>,
   lugar = 'WebStorage/1/IndexedDB/indexeddb.leveldb',
 ): string {
-  const datos = mkdtempSync(join(tmpdir(), 'tarvi-bases-'));
-  onTestFinished(() => rmSync(datos, { recursive: true }));
-  const base = join(datos, lugar);
-  mkdirSync(base, { recursive: true });
-  for (const [archivo, dice] of Object.entries(archivos)) writeFileSync(join(base, archivo), dice);
+  const datos = conBase(archivos, lugar);
   repararBases(datos);
-  return base;
+  return join(datos, lugar);
 }

@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, renameSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { motivoDe } from './escritorio.ts';
 
@@ -34,8 +34,14 @@ function repararInicio(base: string): void {
   if (inicios.some((inicio) => dice === `${inicio}\n`)) return;
   // Sin por dónde empezar ni quien lo diga, el navegador hace una nueva.
   if (inicios.length === 0) rmSync(renglon, { force: true });
-  else writeFileSync(renglon, `${inicios.at(-1)}\n`);
+  else empezarPor(base, inicios.at(-1)!);
   console.warn('[datos] se reparó', base);
+}
+
+function empezarPor(base: string, inicio: string): void {
+  const renglon = join(base, 'CURRENT');
+  writeFileSync(`${renglon}.tmp`, `${inicio}\n`, { flush: true });
+  renameSync(`${renglon}.tmp`, renglon);
 }
 
 /**
@@ -66,8 +72,8 @@ const ULTIMA = Buffer.from('e0ffffffffffffff7f0000000000000000000000', 'hex');
 function repararLista(base: string): void {
   const archivos = readdirSync(base);
   if (!archivos.includes('CURRENT')) return;
-  const renglon = join(base, 'CURRENT');
-  if (dondeQuedoAMedias(readFileSync(join(base, readFileSync(renglon, 'utf8').trim()))) < 0) return;
+  const anterior = readFileSync(join(base, 'CURRENT'), 'utf8').trim();
+  if (dondeQuedoAMedias(readFileSync(join(base, anterior))) < 0) return;
 
   const tablas = archivos
     .filter((archivo) => archivo.endsWith('.ldb'))
@@ -89,8 +95,9 @@ function repararLista(base: string): void {
   registro.writeUInt8(1, 6);
   registro.writeUInt32LE(sumar(registro.subarray(6)));
   const inicio = `MANIFEST-${String(numero).padStart(6, '0')}`;
-  writeFileSync(join(base, inicio), registro);
-  writeFileSync(renglon, `${inicio}\n`);
+  // Va al disco antes de que algo la nombre: la luz puede irse otra vez.
+  writeFileSync(join(base, inicio), registro, { flush: true });
+  empezarPor(base, inicio);
   console.warn('[datos] se reparó', join(base, inicio));
 }
 

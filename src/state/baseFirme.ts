@@ -1,3 +1,8 @@
+import { aTiempo } from './aTiempo.ts';
+
+/** Abrirla toma un momento. La que tarda tanto ya no contesta, y todo lo que se guarda la estaría esperando. */
+const ABRIR_MS = 30_000;
+
 /**
  * Una base del navegador en la que lo escrito aguanta un apagón. Cada transacción queda entera o no queda, y termina cuando
  * el disco ya la tiene, no cuando el sistema promete escribirla: entonces se tiene lo que regresó `hacer`, ya contestado.
@@ -32,7 +37,7 @@ export function abrirBaseFirme(
     abierta ??= abrir();
     const esta = abierta;
     try {
-      const base = await esta;
+      const base = await aTiempo(esta, ABRIR_MS);
       return await new Promise<T>((listo, fallar) => {
         const paso = base.transaction(almacen, modo, { durability: 'strict' });
         const pedido = hacer(paso.objectStore(almacen));

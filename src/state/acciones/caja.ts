@@ -57,11 +57,11 @@ export function crearCaja(nucleo: Nucleo) {
     () => [leer('devoluciones'), caja(), conocidos()],
     delTurno<Devolucion>,
   );
-  const resumenCaja = derivar(
-    () => [caja().fondo, ventasDelTurno(), movsDelTurno(), devolucionesDelTurno()],
-    (fondo, ventas, movimientos, devoluciones) =>
-      cifrasDelTurno(fondo, { ventas, movimientos, devoluciones }),
+  const loDelTurno = derivar(
+    () => [ventasDelTurno(), movsDelTurno(), devolucionesDelTurno()],
+    (ventas, movimientos, devoluciones) => ({ ventas, movimientos, devoluciones }),
   );
+  const resumenCaja = derivar(() => [caja().fondo, loDelTurno()], cifrasDelTurno);
   const esperado = () => resumenCaja().esperado;
   /** Ya llegó todo lo que suma el turno. Antes, lo que debería haber en el cajón es falso. */
   function turnoSumado(): boolean {
@@ -158,9 +158,8 @@ export function crearCaja(nucleo: Nucleo) {
       ? CAJA_CERRADA
       : caja();
     const turno = { cifras: resumenCaja(), movimientos: movsDelTurno() };
-    const loContado = [...ventasDelTurno(), ...turno.movimientos, ...devolucionesDelTurno()];
     const ahora = estaComputadora.ahora();
-    const hasta = finDeTurno(ahora, desde, loContado);
+    const hasta = finDeTurno(ahora, desde, loDelTurno());
     const paso = armarCorte(abierta, turno, { contado, ...opciones }, { ahora, hasta, quien: firma() });
     if (!paso.ok) {
       rechazar(paso.motivo);

@@ -1,4 +1,5 @@
 import type { Corte, EstadoCaja } from '../../base/tipos/caja.ts';
+import type { LoDelTurno } from '../../reglas/caja/turno.ts';
 
 /** Lo más que difieren dos relojes que andan bien. Con más, uno está mal puesto y no dice la hora de los demás. */
 const ENTRE_RELOJES_MS = 15 * 60_000;
@@ -20,9 +21,14 @@ export function inicioDeTurno(ahora: Date, [ultimo]: readonly Corte[]): Date {
 }
 
 /** Un corte termina después de todo lo que cuenta, también si lo apuntó una computadora un poco adelantada. */
-export function finDeTurno(ahora: Date, desde: Date | null, loContado: readonly { hora: Date }[]): Date {
+export function finDeTurno(
+  ahora: Date,
+  desde: Date | null,
+  { ventas, movimientos, devoluciones }: LoDelTurno,
+): Date {
   const tope = ahora.getTime() + ENTRE_RELOJES_MS;
   let fin = Math.max(ahora.getTime(), Number(desde));
-  for (const { hora } of loContado) if (hora.getTime() <= tope) fin = Math.max(fin, hora.getTime());
+  for (const { hora } of [...ventas, ...movimientos, ...devoluciones])
+    if (hora.getTime() <= tope) fin = Math.max(fin, hora.getTime());
   return new Date(fin);
 }

@@ -27,6 +27,7 @@ const CON_NOMBRE: readonly Tecla[] = [
   { key: ' ', code: 'Space', windowsVirtualKeyCode: 32, text: ' ' },
   { key: '-', code: 'Minus', windowsVirtualKeyCode: 189, text: '-' },
   { key: '.', code: 'Period', windowsVirtualKeyCode: 190, text: '.' },
+  { key: ',', code: 'Comma', windowsVirtualKeyCode: 188, text: ',' },
   { key: '/', code: 'NumpadDivide', windowsVirtualKeyCode: 111, text: '/' },
 ];
 
@@ -39,7 +40,7 @@ const REBOTE = 'Rebote';
 const PAUSA = 'Pausa';
 const PAUSA_MS = 400;
 
-/** Lo que manda el teclado con "Enter", "F6", "Ctrl+E", "Shift+2", "Shift+Tab", una letra o una cifra. */
+/** Lo que manda el teclado con "Enter", "F6", "Ctrl+E", "Shift+2", "Shift+Tab", "$", una letra o una cifra. */
 function comoTecla(tecla: string): Tecla {
   if (tecla === REBOTE) return comoTecla('Enter');
   const conNombre = CON_NOMBRE.find(({ key, code }) => key === tecla || code === tecla);
@@ -53,6 +54,7 @@ function comoTecla(tecla: string): Tecla {
     const signo = SIGNOS[Number.parseInt(sola.key, 10)];
     return { ...sola, modifiers: CON_SHIFT, ...(signo && { key: signo, text: signo }) };
   }
+  if (tecla === '$') return comoTecla('Shift+4');
   if (tecla.length > 1)
     return { key: tecla, code: tecla, windowsVirtualKeyCode: 111 + Number(tecla.slice(1)) };
   const grande = tecla.toUpperCase();

@@ -38,6 +38,8 @@ prueba('la coma vale como punto o separa miles, y "1/2" es medio', async ({ abri
   for (const [campo, teclas, queda] of [
     ['Precio de kilo', '1 Shift+2 0', '120'],
     ['Precio de kilo', '1 Shift+7 0', '170'],
+    ['Precio de kilo', '$100', '100'],
+    ['Precio de kilo', '1$0', '140'],
     ['¿Cuántos kilos tienes?', '1 Shift+7 2', '0.5'],
   ] as const) {
     await pagina.getByLabel(campo).press('Control+A');

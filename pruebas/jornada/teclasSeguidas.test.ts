@@ -99,6 +99,11 @@ const FILAS: readonly Fila[] = [
     teclas: 'F3 sprite Enter 24 Enter 200',
     queda: { '¿Cuántas piezas llegaron?': '24', '¿Cuánto costó todo?': '200' },
   },
+  // Un Enter de más no escribe lo que llegó donde va lo que costó.
+  {
+    teclas: 'F3 sprite Enter Enter 24 Enter 200',
+    queda: { '¿Cuántas piezas llegaron?': '24', '¿Cuánto costó todo?': '200' },
+  },
   { teclas: 'F4 sprite Enter 2', queda: { 'Cantidad, en piezas': '2' } },
   // Quien quería F3 sigue con lo que costó, y nadie toma esa cifra: sus Enter no apuntan lo que llegó como merma.
   {
@@ -112,6 +117,9 @@ const FILAS: readonly Fila[] = [
   // Una diagonal que se roza no cambia cuántos billetes son.
   { teclas: 'F7 4/0 Enter 1', queda: { $1000: '40', $500: '1' } },
   { teclas: 'F9 85.50 Enter recibo', queda: { Cuánto: '85.50', Descripción: 'recibo' } },
+  { teclas: 'F9 $1,500.50', queda: { Cuánto: '1500.50' } },
+  // Se detuvo y regresó: lo que teclea cambia la cifra, y no se le pega.
+  { teclas: 'F9 85 Escape Enter 7', queda: { Cuánto: '7' } },
   { teclas: 'F9 85 Ctrl+A 7', queda: { Cuánto: '7' } },
   { teclas: 'F10 120 Enter recargas', queda: { Cuánto: '120', Descripción: 'recargas' } },
   { desde: 'en el inventario', teclas: '2 lety Enter 10', queda: ABONO_DE_LETY },

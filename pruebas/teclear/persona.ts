@@ -6,7 +6,8 @@ import { teclearSinMirar } from '../ayudas/teclas.ts';
 import { PRODUCTOS } from './tienda.ts';
 
 /**
- * Teclas de corrido, "F9 85 Enter"; lo que pasa por el lector va con asterisco, "*leche". O lo que primero hay que ver: a
+ * Teclas de corrido, "F9 $85 Enter": el signo dice que es dinero, y se teclea o no. Lo que pasa por el lector va con
+ * asterisco, "*leche". O lo que primero hay que ver: a
  * dónde llegó el cursor, y qué se contesta. "1", "2" y "3" al empezar son la sección.
  */
 export type Paso = string | readonly [llega: string, teclas: string];
@@ -17,8 +18,11 @@ const EN_EL_BUSCADOR = { donde: 'pos', escribe: true };
 const QUIETO_MS = 250;
 /** Una computadora lenta y ocupada también termina lo que se le pidió. */
 export const PACIENCIA_MS = 90_000;
-/** Una cifra recién escrita en una ventana: mientras, alguien pasa un producto que ahí no va. */
-const TRAS_UNA_CIFRA = /^(.*(?:F\d+|Enter) [\d.]+) (.*)$/;
+/** Lo de antes de una cifra que se escribe en una ventana, ella y lo que sigue. */
+const CON_UNA_CIFRA = /^(.*(?:F\d+|Enter)) (\$?[\d.]+) (.*)$/;
+/** Una cifra suelta. Con más números es un código. */
+const CIFRA = /(?<= )(\$?)(\d{1,6}(?:\.\d+)?)(?= |$)/g;
+const FRACCIONES: Record<string, string> = { 0.25: '1/4', 0.5: '1/2', 0.75: '3/4' };
 
 /** Se sabe las ventanas de memoria, y de vez en cuando se arrepiente o la interrumpen. */
 export class Persona {
@@ -71,12 +75,31 @@ export class Persona {
       await this.salir();
       return this.deCorrido(paso);
     }
-    const [, antes, despues] = (suerte > 0.85 && TRAS_UNA_CIFRA.exec(teclas)) || [];
-    await (antes && despues ? this.teclear(yendo, antes, '*refresco', despues) : this.teclear(yendo, teclas));
+    const [, antes, cifra, despues] = (suerte > 0.7 && CON_UNA_CIFRA.exec(teclas)) || [];
+    if (!antes || !cifra || !despues) return this.teclear(yendo, teclas);
+    // Mientras, alguien pasa un producto que ahí no va.
+    if (suerte > 0.85) return this.teclear(yendo, antes, cifra, '*refresco', despues);
+    // Se detiene, y si algo se perdería regresa a escribirla otra vez.
+    await this.teclear(yendo, antes, cifra, 'Escape');
+    const { pregunta } = await this.mirar();
+    if (!pregunta) return this.deCorrido(paso);
+    await this.teclear('Enter');
+    await this.mirar();
+    await this.teclear(cifra, despues);
   }
 
+  /** "$1500" también se escribe "1500", "1,500" y "$1,500"; "12.50", con coma, y medio kilo, "1/2". */
+  private aSuModo = (teclas: string): string =>
+    ` ${teclas}`
+      .replace(CIFRA, (_, pesos: string, cifra: string) => {
+        const conComa = Number(cifra) >= 1000 ? Number(cifra).toLocaleString('en') : cifra.replace('.', ',');
+        const escrita = this.azar.elemento([cifra, conComa, (!pesos && FRACCIONES[cifra]) || cifra]);
+        return this.azar.elemento(['', pesos]) + escrita;
+      })
+      .trimStart();
+
   private async teclear(...partes: string[]): Promise<void> {
-    const todo = partes.filter(Boolean).join(' ');
+    const todo = this.aSuModo(partes.filter(Boolean).join(' '));
     this.hizo.push(todo);
     for (const [i, tramo] of todo.split(/ ?\*(\S+) ?/).entries()) {
       if (i % 2 === 1) {

@@ -27,7 +27,7 @@ export const TAREAS: Readonly<Record<string, (libro: Libro, azar: Azar) => Paso[
     const lleva = [azar.elemento(PIEZAS), azar.elemento(PIEZAS)];
     for (const producto of lleva) libro.poner(producto);
     libro.cobrar();
-    return [...lleva.map((producto) => `1 *${producto}`), '1 Enter 5000 Enter'];
+    return [...lleva.map((producto) => `1 *${producto}`), '1 Enter $5000 Enter'];
   },
   'vender por nombre'(libro, azar) {
     const producto = azar.elemento(PIEZAS);
@@ -38,14 +38,14 @@ export const TAREAS: Readonly<Record<string, (libro: Libro, azar: Azar) => Paso[
   'vender por número'(libro) {
     libro.poner('jugo');
     libro.cobrar();
-    return [`1 ${CODIGO_DEL_JUGO} Enter`, '1 Enter 5000 Enter'];
+    return [`1 ${CODIGO_DEL_JUGO} Enter`, '1 Enter $5000 Enter'];
   },
   'vender por peso'(libro, azar) {
     const producto = azar.elemento(SUELTO);
-    const gramos = azar.elemento([350, 150, 800, 1250]);
+    const gramos = azar.elemento([350, 150, 500, 750, 1250]);
     libro.poner(producto, gramos);
     libro.cobrar();
-    return [`1 ${producto} Enter ${gramos / 1000} Enter`, '1 Enter 5000 Enter'];
+    return [`1 ${producto} Enter ${gramos / 1000} Enter`, '1 Enter $5000 Enter'];
   },
   fiar(libro, azar) {
     const [producto, quien] = [azar.elemento(PIEZAS), azar.elemento(CLIENTES)];
@@ -65,7 +65,7 @@ export const TAREAS: Readonly<Record<string, (libro: Libro, azar: Azar) => Paso[
       `1 ${suyo} Enter`,
       'Ctrl+E',
       `${deOtro} Enter`,
-      '1 Enter 5000 Enter',
+      '1 Enter $5000 Enter',
       'Ctrl+E',
       '1 Enter Enter Enter',
     ];
@@ -83,19 +83,19 @@ export const TAREAS: Readonly<Record<string, (libro: Libro, azar: Azar) => Paso[
       ...(hay < FONDO ? [['Retirar todo', 'Enter'] as const] : []),
       ['Cerrar la caja', 'Enter'],
       ['Entendido', 'Enter'],
-      `F6 ${FONDO} Enter`,
+      `F6 $${FONDO} Enter`,
     ];
   },
   'retirar dinero'(libro, azar) {
     const pesos = azar.entero(1, 9);
     libro.dinero(-pesos);
-    return [`F8 Tab Tab Enter ${pesos} Enter Enter Enter`];
+    return [`F8 Tab Tab Enter $${pesos} Enter Enter Enter`];
   },
   'recibir mercancía'(libro, azar) {
     const producto = azar.elemento(PIEZAS);
     const piezas = azar.entero(2, 48);
     libro.surtir(producto, piezas);
-    return [`F3 ${producto} Enter ${piezas} Enter ${piezas * 10} Enter Enter Space Enter Enter`];
+    return [`F3 ${producto} Enter ${piezas} Enter $${piezas * 10} Enter Enter Space Enter Enter`];
   },
   'apuntar una merma'(libro, azar) {
     const producto = azar.elemento(PIEZAS);
@@ -104,10 +104,10 @@ export const TAREAS: Readonly<Record<string, (libro: Libro, azar: Azar) => Paso[
     return [`F4 ${producto} Enter ${piezas} Enter Enter Enter`];
   },
   'apuntar un gasto'(libro, azar) {
-    const pesos = azar.entero(1, 20);
+    const pesos = azar.entero(2, 40) / 2;
     libro.gastar(pesos);
     libro.dinero(-pesos);
-    return [`F9 ${pesos} Enter recibo Enter Enter Enter Enter`];
+    return [`F9 $${pesos.toFixed(2)} Enter recibo Enter Enter Enter Enter`];
   },
   'corregir un precio'(libro, azar) {
     const producto = azar.elemento(PIEZAS);
@@ -115,7 +115,7 @@ export const TAREAS: Readonly<Record<string, (libro: Libro, azar: Azar) => Paso[
     const precio = libro.precioDe(producto) + azar.entero(1, 5);
     libro.cambiarPrecio(producto, precio);
     return [
-      `3 *${producto} Enter Enter ${precio}`,
+      `3 *${producto} Enter Enter $${precio}`,
       ['Precio al público', 'Enter Enter Enter Enter Enter Enter'],
     ];
   },
@@ -124,7 +124,7 @@ export const TAREAS: Readonly<Record<string, (libro: Libro, azar: Azar) => Paso[
     if (!quien || !debe) return TAREAS.fiar!(libro, azar);
     const pesos = azar.entero(1, Math.floor(debe));
     libro.abonar(quien, pesos);
-    return [`2 ${quien} Enter ${pesos} Enter`];
+    return [`2 ${quien} Enter $${pesos} Enter`];
   },
   'recibir una devolución'(libro) {
     libro.poner('jabon');

@@ -41,7 +41,7 @@ export function ProbarBascula() {
     leer();
   };
 
-  const dicho = Number(marca.replace(',', '.'));
+  const dicho = Number(marca);
   const corregir = () => {
     if (!resultado?.ok || !(dicho > 0)) return;
     const unidad = unidadPorProporcion(resultado.kg, dicho);

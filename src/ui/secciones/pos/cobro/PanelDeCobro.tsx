@@ -218,6 +218,7 @@ function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {
             // biome-ignore lint/a11y/noAutofocus: es lo que sigue por escribir, y buscarlo trabaría la ventana
             autoFocus
             type="number"
+            data-se-escribe="pesos"
             min={0}
             step="any"
             inputMode="decimal"

@@ -1,6 +1,12 @@
 import { expect, it } from 'vitest';
 import { formatearHora } from '../../base/formatos.ts';
-import { buscarTickets, diaYHora, indiceDeVendidos, metodosDeVentaTexto } from './buscarTickets.ts';
+import {
+  buscarTickets,
+  diaYHora,
+  indiceDeVendidos,
+  metodosDeVentaTexto,
+  puedeSerDeOtro,
+} from './buscarTickets.ts';
 import { cliente, HOY, hace, linea, producto, venta } from './ejemplos.prueba.ts';
 
 const pan = linea({ productoId: 'pan', nombre: 'Pan dulce' });
@@ -40,6 +46,19 @@ it('por el nombre de un cliente salen sus tickets, no los de un producto que sue
     buscarTickets({ ventas: suyas, indice: indiceDeVendidos(suyas, []), clientes: quienes, consulta });
   expect(encontrar('beto').map((c) => c.venta.id)).toEqual(['suyo']);
   expect(encontrar('beto', []).map((c) => c.venta.id)).toEqual(['otro']);
+});
+
+it.each([
+  ['alguien lo debe y el que sigue se pagó', { clienteId: 'mora', fiado: 10 }, {}, 'coca', true],
+  ['los dos son suyos', { clienteId: 'mora', fiado: 10 }, { clienteId: 'mora' }, 'coca', false],
+  ['ya lo pagó', { clienteId: 'mora', fiado: 0 }, {}, 'coca', false],
+  ['nadie lo debe', {}, { clienteId: 'mora', fiado: 10 }, 'coca', false],
+  ['dijeron su nombre', { clienteId: 'mora', fiado: 10 }, {}, 'coca mora', false],
+])('el ticket más nuevo puede ser de otro: %s', (_, nuevo, viejo, consulta, puede) => {
+  const suyas = [venta({ id: 'nuevo', hora: hace(0), ...nuevo }), venta({ id: 'viejo', ...viejo })];
+  const indice = indiceDeVendidos(suyas, []);
+  const [primero, segundo] = buscarTickets({ ventas: suyas, indice, clientes: [cliente()], consulta });
+  expect([primero!.venta.id, puedeSerDeOtro(primero!, segundo)]).toEqual(['nuevo', puede]);
 });
 
 it('sin consulta, los más nuevos o los de ese día', () => {

@@ -8,6 +8,7 @@ import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 import { textoParaBuscar } from '../palabras/textoBusqueda.ts';
 import { buscarProductos, type EntradaIndiceProducto, indiceDeBusqueda } from '../productos/busqueda.ts';
 import { NOMBRES_METODO_VENTA } from './devoluciones.datos.ts';
+import { fiadoDeVenta } from './revisarDevolucion.ts';
 
 /** Encontrar el ticket de un cliente por lo que recuerda: un producto, su nombre, el día. */
 
@@ -103,6 +104,15 @@ export function buscarTickets(busqueda: BusquedaDeTickets): CoincidenciaTicket[]
     .slice(0, limite)
     .map((c) => ({ ...c, marcadas: deMayorAMenor(c, hallazgos) }));
 }
+
+/**
+ * Alguien debe el primero, y el que sigue trae lo mismo de lo buscado y no es suyo: si lo que devuelven salió de ese, le
+ * bajaría la deuda a quien no trajo nada.
+ */
+export const puedeSerDeOtro = (primero: CoincidenciaTicket, segundo?: CoincidenciaTicket): boolean =>
+  fiadoDeVenta(primero.venta) > 0 &&
+  segundo?.puntos === primero.puntos &&
+  segundo.venta.clienteId !== primero.venta.clienteId;
 
 /** "Coca 600" marca también a la de 2L del mismo ticket, pero no es la que se busca. */
 function deMayorAMenor({ venta, marcadas }: CoincidenciaTicket, hallazgos: readonly Hallazgo[]): Set<number> {

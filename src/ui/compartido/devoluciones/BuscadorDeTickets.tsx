@@ -10,7 +10,12 @@ import { fechaDeClaveDia } from '../../../base/fechas.ts';
 import { formatearHora } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import type { IdDe } from '../../../base/tipos/comunes.ts';
-import { buscarTickets, diaYHora, indiceDeVendidos } from '../../../reglas/clientes/buscarTickets.ts';
+import {
+  buscarTickets,
+  diaYHora,
+  indiceDeVendidos,
+  puedeSerDeOtro,
+} from '../../../reglas/clientes/buscarTickets.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Entrada } from '../../componentes/controles/Campo.tsx';
 import { CampoDia } from '../../componentes/controles/CampoDia.tsx';
@@ -18,6 +23,7 @@ import { Vacio } from '../../componentes/datos/Vacio.tsx';
 import { IconScan } from '../../componentes/iconos/iconos.ts';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../componentes/lector/lector.ts';
 import { useLectorDeCodigos } from '../../componentes/lector/useLectorDeCodigos.ts';
+import { useSegundoEnter } from '../../componentes/teclado/useSegundoEnter.ts';
 import { useRechazarLectura } from '../productos/useRechazarLectura.ts';
 import { TarjetaTicketDevolucion } from './TarjetaTicketDevolucion.tsx';
 
@@ -37,10 +43,13 @@ interface Propiedades {
 
 export function BuscadorDeTickets(propiedades: Propiedades) {
   const { consulta, setConsulta, dia, setDia, elegido, alElegir, alLeer } = propiedades;
-  const { productoConCodigo, asegurarHistorial } = useStore((t) => ({
+  const { productoConCodigo, asegurarHistorial, clientes, toast } = useStore((t) => ({
     productoConCodigo: t.productoConCodigo,
     asegurarHistorial: t.asegurarHistorial,
+    clientes: t.clientes,
+    toast: t.toast,
   }));
+  const { preguntado, preguntar, yaEsEse } = useSegundoEnter<IdDe<'venta'>>();
   const buscar = useBusqueda(dia);
   // Se abre con los más recientes: lo que ya venga escrito se busca enseguida, sin detener la ventana.
   const buscada = useDeferredValue(consulta, '');
@@ -55,13 +64,17 @@ export function BuscadorDeTickets(propiedades: Propiedades) {
     if (fecha) asegurarHistorial(fecha)?.catch(() => {});
   }, [dia, asegurarHistorial]);
 
+  const escribir: typeof setConsulta = (texto) => {
+    preguntar(null);
+    setConsulta(texto);
+  };
   const rechazar = useRechazarLectura();
   useLectorDeCodigos(
     (codigo) => {
       const producto = productoConCodigo(codigo);
       if (!producto) return rechazar(`Ese código no está dado de alta: ${codigo}`);
       // Se agrega a lo que hay ahora: el primer dígito del código alcanzó a escribirse y ya se quitó.
-      setConsulta((texto) => `${texto} ${producto.nombre}`.trim());
+      escribir((texto) => `${texto} ${producto.nombre}`.trim());
       alLeer(producto.id);
     },
     { onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },
@@ -71,8 +84,16 @@ export function BuscadorDeTickets(propiedades: Propiedades) {
     if (evento.key !== 'Enter') return;
     evento.preventDefault();
     // La lista puede venir atrás de lo que se tecleó.
-    const [primero] = buscar(consulta, 1);
-    if (primero) alElegir(primero.venta.id, primero.marcadas);
+    const [primero, segundo] = buscar(consulta, 2);
+    if (!primero) return;
+    const { venta, marcadas } = primero;
+    const yaSeSabe = preguntado === null && !puedeSerDeOtro(primero, segundo);
+    if (yaSeSabe || yaEsEse(venta.id)) return alElegir(venta.id, marcadas);
+    const cliente = clientes.find(({ id }) => id === venta.clienteId);
+    toast(
+      `Con otro Enter se elige el primero${cliente ? `, que se le fió a ${cliente.nombre}` : ''}.`,
+      'bad',
+    );
   };
 
   return (
@@ -87,7 +108,7 @@ export function BuscadorDeTickets(propiedades: Propiedades) {
           autoComplete="off"
           spellCheck={false}
           value={consulta}
-          onChange={({ target }) => setConsulta(target.value)}
+          onChange={({ target }) => escribir(target.value)}
           onKeyDown={alTeclear}
         />
         <CampoDia

@@ -1,9 +1,10 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones.ts';
-import { linea, producto, venta } from '../../../reglas/clientes/ejemplos.prueba.ts';
+import { cliente, hace, linea, producto, venta } from '../../../reglas/clientes/ejemplos.prueba.ts';
 import {
   alObedecer,
+  alRato,
   boton,
   dibujar,
   escanear,
@@ -43,6 +44,26 @@ it('si lo que se buscó ya se devolvió, Enter no lleva a otro producto del tick
   teclear('Enter');
   expect(uno('.dv-renglon').textContent).toContain('ya se devolvió todo');
   expect(document.activeElement).toBe(buscador);
+});
+
+it('si alguien debe el ticket más nuevo y hay otro igual que no es suyo, Enter pregunta antes de elegirlo', () => {
+  const ventas = [
+    venta({ id: 'de mora', hora: hace(0), clienteId: 'mora', fiado: 10 }),
+    venta({ id: 'de contado', hora: hace(1) }),
+  ];
+  const tienda = abrirTienda({ productos: [producto()], clientes: [cliente()], ventas });
+  dibujar(tienda.con(<DialogoDevolucion open onClose={() => {}} />));
+  const buscador = uno<HTMLInputElement>('.buscador-input');
+  buscador.focus();
+  const enterElige = () => {
+    teclear('Enter', { t: alRato(400) });
+    return document.querySelector('[aria-pressed="true"]') !== null;
+  };
+  expect(enterElige()).toBe(false);
+  expect(tienda.avisos()).toEqual(['Con otro Enter se elige el primero, que se le fió a Luis Mora.']);
+  // Lo que se escribe después ya es otra pregunta.
+  escribir(buscador, 'coca');
+  expect([enterElige(), enterElige()]).toEqual([false, true]);
 });
 
 const pasarUnCuadro = () => act(() => new Promise<void>((listo) => requestAnimationFrame(() => listo())));

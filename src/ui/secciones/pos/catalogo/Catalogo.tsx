@@ -10,15 +10,16 @@ import {
   useState,
 } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { MAX_ACCESOS_RAPIDOS } from '../../../../reglas/productos/edicion.ts';
 import { esSoloUnaParte, seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useRechazarLectura } from '../../../compartido/productos/useRechazarLectura.ts';
 import { callarDobleClic } from '../../../componentes/capas/callarDobleClic.ts';
 import { enfocarAlPintar } from '../../../componentes/capas/focoEnCamino.ts';
 import { Boton, Tecla } from '../../../componentes/controles/Boton.tsx';
 import { IconScan, IconX } from '../../../componentes/iconos/iconos.ts';
 import { pitidoDeError } from '../../../componentes/lector/pitido.ts';
+import { useSegundoEnter } from '../../../componentes/teclado/useSegundoEnter.ts';
 import { useTeclasDeSeccion } from '../../../componentes/teclado/useTeclas.ts';
 import { useEnterDelMostrador } from '../teclas.ts';
 import { useFocoEnBuscador } from '../useFocoEnBuscador.ts';
@@ -53,23 +54,26 @@ interface Propiedades {
 
 const SIN_FILTRO: Filtro = { texto: '', categoria: '', sub: '' };
 
+/** Sin ninguno, o si ya no está, el primero. */
+const lugarDe = (id: IdDe<'producto'> | null, productos: readonly Producto[]): number =>
+  Math.max(
+    0,
+    productos.findIndex((p) => p.id === id),
+  );
+
 export const Catalogo = memo((propiedades: Propiedades) => {
   const { ref, pausado, activo, alAgregar, alElegirCuanto, alCobrar } = propiedades;
   const buscador = useRef<HTMLInputElement>(null);
   const lineaDeLasTeclas = useRef<ManijaDeLinea>(null);
   /** Lo que enseña la lista. Lo tecleado es del campo: se ve sin esperarla. */
   const [filtro, setFiltro] = useState(SIN_FILTRO);
-  const [marcado, setMarcado] = useState(0);
-  /**
-   * Hasta dónde llegaron las flechas, o lo que un Enter ya avisó que entraría; null si nadie ha escogido. Lo que se señala
-   * ya está a la vista: no mueve la lista.
-   */
-  const [escogido, setEscogido] = useState<number | null>(null);
+  const [marcado, setMarcado] = useState<IdDe<'producto'> | null>(null);
+  /** Mueve la lista; lo que nada más se señala ya está a la vista. */
+  const { preguntado, preguntar, yaEsEse } = useSegundoEnter<IdDe<'producto'>>();
   const [fijando, setFijando] = useState(false);
   const { productos, recientes, buscar, alEstarListo } = useProductosDelCatalogo(filtro);
   const actualizarProducto = useStore((t) => t.actualizarProducto);
   const toast = useStore((t) => t.toast);
-  const rechazar = useRechazarLectura();
   const { enVenta, fueraDeVenta, productoConCodigo } = useStore((t) => ({
     enVenta: t.productosEnVenta,
     fueraDeVenta: t.fueraDeVenta,
@@ -80,9 +84,9 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   const cabeOtroFijo = fijos.length < MAX_ACCESOS_RAPIDOS;
 
   const volverArriba = useCallback(() => {
-    setMarcado(0);
-    setEscogido(null);
-  }, []);
+    setMarcado(null);
+    preguntar(null);
+  }, [preguntar]);
   const ponerFiltro = useCallback((cambio: Partial<Filtro>) => {
     setFiltro((f) => {
       const nuevo = { ...f, ...cambio };
@@ -155,11 +159,12 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       else alAgregar(conEseCodigo);
       return;
     }
-    const elegido = encontrados()[marcado];
+    const lista = encontrados();
+    const elegido = lista[lugarDe(marcado, lista)];
     if (!elegido) return pitidoDeError();
-    if (escogido !== null || !esSoloUnaParte(buscado, elegido)) return tocar(elegido);
-    setEscogido(marcado);
-    rechazar(`“${buscado}” no es un código completo. Con otro Enter entra ${elegido.nombre}.`);
+    const yaSeSabe = preguntado === null && !esSoloUnaParte(buscado, elegido);
+    if (yaSeSabe || yaEsEse(elegido.id)) return tocar(elegido);
+    toast(`Con otro Enter entra ${elegido.nombre}.`, 'bad');
   };
 
   useEnterDelMostrador(activo, alEntrar);
@@ -174,10 +179,11 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     const { key } = evento;
     if (evento.ctrlKey || evento.altKey || evento.metaKey) return;
     if (key === 'ArrowDown' || key === 'ArrowUp') {
-      const destino = marcado + (key === 'ArrowDown' ? 1 : -1);
-      const lugar = Math.max(0, Math.min(destino, encontrados().length - 1));
-      setMarcado(lugar);
-      setEscogido(lugar);
+      const lista = encontrados();
+      const destino = lugarDe(marcado, lista) + (key === 'ArrowDown' ? 1 : -1);
+      const id = lista[Math.max(0, Math.min(destino, lista.length - 1))]?.id ?? null;
+      setMarcado(id);
+      preguntar(id);
     } else if (escrito() || (key !== '+' && key !== '-')) return;
     else if (!lineaDeLasTeclas.current?.cambiarCantidad(key === '+' ? 1 : -1, evento.repeat)) return;
     evento.preventDefault();
@@ -232,8 +238,8 @@ export const Catalogo = memo((propiedades: Propiedades) => {
           clave={`${filtro.texto}|${filtro.categoria}|${filtro.sub}`}
           texto={filtro.texto.trim()}
           productos={productos}
-          marcado={marcado}
-          porFlecha={escogido ?? 0}
+          marcado={lugarDe(marcado, productos)}
+          porFlecha={lugarDe(preguntado, productos)}
           buscando={buscando}
           enCategoria={filtro.categoria !== ''}
           fijando={fijando}

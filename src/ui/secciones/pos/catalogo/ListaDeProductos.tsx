@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { RegistrarLoBuscado } from '../../../compartido/productos/RegistrarLoBuscado.tsx';
 import { Vacio } from '../../../componentes/datos/Vacio.tsx';
 import { IconBox, IconLupa } from '../../../componentes/iconos/iconos.ts';
@@ -19,7 +20,7 @@ interface Propiedades {
   enCategoria: boolean;
   fijando: boolean;
   alTocar: (producto: Producto) => void;
-  alSenalar: (lugar: number) => void;
+  alSenalar: (id: IdDe<'producto'>) => void;
 }
 
 export const ListaDeProductos = memo(
@@ -39,7 +40,6 @@ export const ListaDeProductos = memo(
               // biome-ignore lint/suspicious/noArrayIndexKey: otra lista reusa los renglones, que son lo caro de hacer
               key={desde + i}
               producto={producto}
-              lugar={desde + i}
               marcado={desde + i === marcado}
               {...resto}
             />

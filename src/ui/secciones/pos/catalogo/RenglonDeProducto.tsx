@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { formatearCantidad } from '../../../../base/formatos.ts';
 import { etiquetaPromo, promoActiva } from '../../../../base/mostrador.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
 import { PIEZAS_PARA_ENSENAR } from '../../../../reglas/tutorial/ejemplos.datos.ts';
 import { seEligeCuanto, tieneFormasDeVenta } from '../../../../reglas/ventas/mostrador.ts';
@@ -11,19 +12,18 @@ import { PrecioDelProducto } from './PrecioDelProducto.tsx';
 
 interface Propiedades {
   producto: Producto;
-  lugar: number;
   marcado: boolean;
   buscando: boolean;
   fijando: boolean;
   alTocar: (producto: Producto) => void;
-  alSenalar: (lugar: number) => void;
+  alSenalar: (id: IdDe<'producto'>) => void;
 }
 
 const marca = (puesta: boolean) => (puesta ? '' : undefined);
 
 /** Cada renglón mira su propia existencia: al vender algo solo se repinta el suyo. */
 export const RenglonDeProducto = memo(
-  ({ producto, lugar, marcado, buscando, fijando, alTocar, alSenalar }: Propiedades) => {
+  ({ producto, marcado, buscando, fijando, alTocar, alSenalar }: Propiedades) => {
     const libre = useStore((t) => t.disponible(producto.id));
     const agotado = libre <= 0;
     return (
@@ -40,7 +40,7 @@ export const RenglonDeProducto = memo(
         data-muestra={marca(!seEligeCuanto(producto) && libre >= PIEZAS_PARA_ENSENAR)}
         disabled={agotado && !fijando}
         // Al cambiar la lista, el renglón que queda bajo un puntero quieto no se marca solo.
-        onPointerMove={(e) => (e.movementX || e.movementY) && !marcado && alSenalar(lugar)}
+        onPointerMove={(e) => (e.movementX || e.movementY) && !marcado && alSenalar(producto.id)}
         onClick={() => alTocar(producto)}
       >
         <span>

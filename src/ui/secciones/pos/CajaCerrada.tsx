@@ -1,4 +1,6 @@
 import { useLayoutEffect, useRef } from 'react';
+import { useLectorDeProductos } from '../../compartido/productos/useLectorDeProductos.ts';
+import { useRechazarLectura } from '../../compartido/productos/useRechazarLectura.ts';
 import { Boton } from '../../componentes/controles/Boton.tsx';
 import { IconCajon } from '../../componentes/iconos/iconos.ts';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
@@ -7,16 +9,24 @@ import '../../componentes/datos/Datos.css';
 interface Propiedades {
   /** Se acaba de entrar al mostrador: abrirla es lo que sigue. */
   llegando: boolean;
+  /** Ninguna ventana la tapa. */
+  activo: boolean;
   alAbrir: () => void;
 }
 
-export function CajaCerrada({ llegando, alAbrir }: Propiedades) {
+export function CajaCerrada({ llegando, activo, alAbrir }: Propiedades) {
   const boton = useRef<HTMLButtonElement>(null);
   // `autoFocus` se gastaría donde el mostrador se prepara, antes de verse.
   // biome-ignore lint/correctness/useExhaustiveDependencies: solo al llegar
   useLayoutEffect(() => {
     if (llegando) boton.current?.focus();
   }, []);
+  const rechazar = useRechazarLectura();
+  useLectorDeProductos(() => {
+    // Quien pasa productos se cree vendiendo: su Enter es para cobrar, y lo que sigue, con cuánto le pagan.
+    boton.current?.blur();
+    rechazar('La caja está cerrada: ábrela antes de pasar productos.');
+  }, activo);
   return (
     <section className="card pos-caja-cerrada">
       <div className="toldo toldo-caja" />

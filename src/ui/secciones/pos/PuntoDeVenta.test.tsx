@@ -198,6 +198,21 @@ describe('vender con el lector y el teclado', () => {
     expect([t().carrito.length, cobrando()]).toEqual([1, false]);
   });
 
+  it('el segundo Enter agrega lo que preguntó el primero; si ya es otro, vuelve a preguntar', async () => {
+    await abrir();
+    await escribir('0105', uno<HTMLInputElement>('.buscador-input'));
+    await apretar('Enter');
+    const pregunta = () => t().toasts.at(-1)?.texto;
+    expect(pregunta()).toBe('Con otro Enter entra Refresco.');
+    // Otra caja le quitó su código.
+    fuente.cambiar('productos', (lista) => lista.map((p) => (p.id === 'r' ? { ...p, codigo: null } : p)));
+    await asentar();
+    await apretar('Enter');
+    expect([t().carrito.length, pregunta()]).toEqual([0, 'Con otro Enter entra Pan.']);
+    await apretar('Enter');
+    expect(t().carrito).toMatchObject([{ productoId: 'p' }]);
+  });
+
   it('"+" sube el renglón que se agregó al último, aunque su producto lleve otro', async () => {
     await abrir();
     await act(async () => t().actualizarProducto('p', { venta: EN_CARTERA }));
@@ -334,6 +349,13 @@ describe('vender con el lector y el teclado', () => {
     otraVez(mostrador('visible'));
     await tienda.alDia();
     expect(document.activeElement?.textContent).toBe('Abrir caja');
+  });
+
+  it('un código que se rechaza con la caja cerrada suelta "Abrir caja": el Enter que sigue era para cobrar', async () => {
+    await abrir({ caja: false });
+    expect(document.activeElement?.textContent).toBe('Abrir caja');
+    await escanear(PAN);
+    expect(document.activeElement).toBe(document.body);
   });
 
   it('quien no puede abrir la caja lo sabe antes de contar el fondo', async () => {

@@ -106,7 +106,7 @@ export function PuntoDeVenta() {
 
   useAterrizaje({ cobrando, alLlegar: dejarDeEscribir, alCobrar: cobrar, alDevolver: devolver });
   useNumerosQuietos();
-  useLecturasDelMostrador((!cobrando || !abierta) && despejado, {
+  useLecturasDelMostrador(abierta && !cobrando && despejado, {
     alLeer: () => {
       dejarDeEscribir();
       catalogo.current?.limpiar();
@@ -144,6 +144,7 @@ export function PuntoDeVenta() {
           // Quien entra con su contraseña también viene llegando.
           key={String(sinAcceso)}
           llegando={llegando.current}
+          activo={despejado}
           alAbrir={() => dejaPasar('abrir-caja') && setVentana({ tipo: 'apertura' })}
         />
       )}
@@ -195,15 +196,13 @@ interface AlLeerUnCodigo {
 
 /** Un producto escaneado entra al ticket sin tocar nada; lo que no se puede, suena. */
 function useLecturasDelMostrador(activo: boolean, { alLeer, alElegirCuanto, alAgregado }: AlLeerUnCodigo) {
-  const { abierta, fueraDeVenta, productoConCodigo, agregarPorCodigo } = useStore((t) => ({
-    abierta: t.caja.abierta,
+  const { fueraDeVenta, productoConCodigo, agregarPorCodigo } = useStore((t) => ({
     fueraDeVenta: t.fueraDeVenta,
     productoConCodigo: t.productoConCodigo,
     agregarPorCodigo: t.agregarPorCodigo,
   }));
   const rechazar = useRechazarLectura();
   const leer = (codigo: string) => {
-    if (!abierta) return rechazar('La caja está cerrada: ábrela antes de pasar productos.');
     const producto = productoConCodigo(codigo);
     if (!producto || fueraDeVenta.has(producto.id)) return rechazar(`Código no reconocido: ${codigo}`);
     alLeer();

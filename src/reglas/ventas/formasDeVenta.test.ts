@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import { cantidadPorDinero, formasOfrecidas } from './formasDeVenta.ts';
+import { cantidadPedida, cantidadPorDinero, formasOfrecidas } from './formasDeVenta.ts';
 
 const producto = (datos: Partial<Producto>) =>
   ({ precio: 40, unidad: 'kg', granel: true, ...datos }) as Producto;
@@ -13,6 +13,16 @@ it.each([
   ['dos pesos no compran una pieza de $3', pieza(3), 2, 0],
   ['sin precio el dinero no dice cuánto', producto({ precio: 0 }), 20, 0],
 ])('%s', (_, suyo, monto, cantidad) => expect(cantidadPorDinero(suyo, monto)).toBe(cantidad));
+
+it.each([
+  ['0.5', 0.5],
+  ['.5', 0.5],
+  ['0.05', 0.05],
+  ['10', 10],
+  ['0', 0],
+  ['05', 0],
+  ['050', 0],
+])('quien escribe "%s" pide %d', (escrita, pide) => expect(cantidadPedida(escrita)).toBe(pide));
 
 it('el medio y el cuarto sin precio propio cuestan su parte; una forma incompleta no se ofrece', () => {
   const formas = [

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, dividirRedondeando } from '../../base/dinero.ts';
+import { aCentavos, aPesos, cantidadPositiva, dividirRedondeando } from '../../base/dinero.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { FormaVenta, Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
@@ -48,6 +48,13 @@ export const ofrecePorDinero = ({ unidad, venta, modosVenta }: Producto): boolea
   const modos: readonly string[] = venta?.modos ?? modosVenta ?? [];
   return unidad === 'kg' || modos.includes('monto_pesos') || modos.includes('monton');
 };
+
+/** "05" es medio kilo al que le falta su punto: cobrarlo como cinco saldría diez veces más caro. */
+export const faltaSuPunto = (escrita: string): boolean => /^0+[1-9]/.test(escrita);
+
+/** Lo que alguien escribió que se lleva; cero si todavía no dice cuánto. */
+export const cantidadPedida = (escrita: string): Cantidad =>
+  faltaSuPunto(escrita) ? 0 : (cantidadPositiva(escrita) ?? 0);
 
 /** Cuánto compra ese dinero: lo suelto, a la milésima; las piezas, enteras. */
 export function cantidadPorDinero(producto: Producto, monto: Pesos): Cantidad {

@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { PesoEnVivo } from '../../../../state/aparatos/index.ts';
 import { ponerValorNativo } from '../../../componentes/comunes/campos.ts';
-import { dibujar, teclear, tocar, uno } from '../../../componentes/pruebas/dibujar.tsx';
+import { alObedecer, dibujar, teclear, tocar, uno } from '../../../componentes/pruebas/dibujar.tsx';
 import { ElegirFormaDeVenta } from './ElegirFormaDeVenta.tsx';
 
 let pesar: (lectura: PesoEnVivo) => void;
@@ -108,6 +108,18 @@ it('si el sistema dice que no hay, se cuenta el estante sin olvidar lo que ya va
   act(() => ponerValorNativo(uno<HTMLInputElement>('.vender-corrige input'), '2'));
   tocar(boton('Corregir y seguir'));
   expect(onAjustar).toHaveBeenCalledWith(2.5);
+});
+
+it('"$" antes de la cifra dice que lo pide por dinero; detrás, no', async () => {
+  abrir();
+  for (const escrito of ['2', '']) {
+    escribir('Kilos', escrito);
+    teclear('$');
+    await alObedecer();
+  }
+  escribir('Monto en pesos', '20');
+  tocar(boton('Agregar 0.2 kg'));
+  expect(onConfirm).toHaveBeenCalledWith(0.2, 20);
 });
 
 it('después de una cantidad rápida, Enter la agrega', () => {

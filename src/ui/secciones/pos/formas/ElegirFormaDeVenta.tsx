@@ -1,10 +1,11 @@
 import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
-import { cantidadPositiva, pesosPositivos } from '../../../../base/dinero.ts';
+import { pesosPositivos } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
 import {
+  cantidadPedida,
   cantidadPorDinero,
   formasOfrecidas,
   ofrecePorDinero,
@@ -37,6 +38,10 @@ interface Propiedades {
 
 const SIN_DECIR = { porDinero: false, monto: '', cantidad: '', aMano: false };
 
+/** "$20": el campo está vacío, o todo marcado. Detrás de una cifra, el signo es suyo. */
+const empiezaConPesos = ({ key, target }: KeyboardEvent): boolean =>
+  key === '$' && String(document.getSelection()) === (target as HTMLInputElement).value;
+
 /** Cuánto se lleva de algo que se vende suelto o en varias formas. */
 export function ElegirFormaDeVenta({
   prod: pedido,
@@ -59,8 +64,7 @@ export function ElegirFormaDeVenta({
   // Entonces se preguntan los dos: cuánto lleva y cuánto se cobra.
   const sinPrecio = faltaPrecio(prod);
   const pesos = pesosPositivos(monto) ?? 0;
-  const tecleada = cantidadPositiva(cantidad) ?? 0;
-  const lleva = porDinero && !sinPrecio ? cantidadPorDinero(prod, pesos) : tecleada;
+  const lleva = porDinero && !sinPrecio ? cantidadPorDinero(prod, pesos) : cantidadPedida(cantidad);
   const cobra = porDinero || sinPrecio ? pesos : null;
   // El peso que se quedó en el campo es de antes de que la báscula fallara; uno escrito sí vale.
   const deFiar = aMano || !fallaBascula;
@@ -105,7 +109,8 @@ export function ElegirFormaDeVenta({
   ];
   // Los campos son de números: la letra solo puede ser la de un modo.
   const alTeclear = (evento: KeyboardEvent) => {
-    const modo = modos.find(({ tecla }) => tecla === evento.key.toUpperCase());
+    const letra = empiezaConPesos(evento) ? 'D' : evento.key.toUpperCase();
+    const modo = modos.find(({ tecla }) => tecla === letra);
     if (!conModos || !modo || evento.ctrlKey || evento.altKey || evento.metaKey) return;
     evento.preventDefault();
     poner({ porDinero: modo.id === 'dinero' });

@@ -1,9 +1,9 @@
 import type { RefObject } from 'react';
-import { cantidadPositiva, cifraPositiva } from '../../../../base/dinero.ts';
 import { escribirCantidad, formatearCantidad } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
+import { cantidadPedida, faltaSuPunto } from '../../../../reglas/ventas/formasDeVenta.ts';
 import { PesoDeBascula } from '../../../compartido/surtido/PesoDeBascula.tsx';
 import { useMarcarAlEntrar } from '../../../componentes/comunes/useMarcarAlEntrar.ts';
 import { Campo } from '../../../componentes/controles/Campo.tsx';
@@ -30,14 +30,14 @@ export function PorCantidad(propiedades: Propiedades) {
   const base = unidadBaseProducto(prod);
   const textos = TEXTOS_DE_MEDIDA[base];
   const alEntrar = useMarcarAlEntrar({ value: cantidad });
-  const escrita = cifraPositiva(cantidad);
+  const pedida = cantidadPedida(cantidad);
   const rapidas = textos.rapidas.filter((n) => n <= libre);
   return (
     <>
       {!sinAtajos && rapidas.length > 0 && (
         <Opciones
           nombre="Cantidades rápidas"
-          elegida={escrita === null ? null : String(escrita)}
+          elegida={String(pedida)}
           alElegir={(texto) => {
             alCambiar(texto);
             // Lo que sigue es Enter, o teclear otra.
@@ -52,7 +52,11 @@ export function PorCantidad(propiedades: Propiedades) {
         onTomar={(kilos) => alCambiar(escribirCantidad(kilos), true)}
         alFallar={alFallarBascula}
       />
-      <Campo label={textos.campo} hint={`Disponible: ${formatearCantidad(libre, base)}`}>
+      <Campo
+        label={textos.campo}
+        hint={`Disponible: ${formatearCantidad(libre, base)}`}
+        error={faltaSuPunto(cantidad) && 'Le falta su punto, como en 0.5.'}
+      >
         <input
           ref={campo}
           className="input input-lg"
@@ -67,9 +71,7 @@ export function PorCantidad(propiedades: Propiedades) {
           {...alEntrar}
         />
       </Campo>
-      {(cantidadPositiva(cantidad) ?? 0) > libre && (
-        <Ficha tono="warn">Solo quedan {formatearCantidad(libre, base)}</Ficha>
-      )}
+      {pedida > libre && <Ficha tono="warn">Solo quedan {formatearCantidad(libre, base)}</Ficha>}
     </>
   );
 }

@@ -172,6 +172,42 @@ it.each<[Cambio, string]>([
   expect(validarFormularioProducto(con(jabon, cambio), contexto)).toBe(problema);
 });
 
+it.each([
+  ['sopa', 'sopa12.50', 'El 12.50 quedó en el nombre'],
+  ['sopa', 'sopa$9 chica', 'El $9 quedó en el nombre'],
+  ['Leche 1', 'Leche 112.50', 'El 12.50 quedó en el nombre'],
+  ['sopa', 'sopa 600', null],
+  ['Refresco 60', 'Refresco 600 ml', null],
+  ['Leche 1', 'Leche 1.5', null],
+  ['sopa7', 'sopa7', null],
+])('«%s» a «%s»: %s', (antes, nombre, problema) => {
+  const prod = { ...jabon, nombre: antes };
+  const dicho = validarFormularioProducto(con(prod, { nombre }), {
+    ...{ prod, productos: [], apartado: 0, fijos: 0 },
+  });
+  expect(dicho?.split(':')[0] ?? null).toBe(problema);
+});
+
+describe('el medio y el cuarto cuestan menos que el kilo', () => {
+  const crema = producto({ nombre: 'Crema', unidad: 'kg', precio: 100, precioMedio: 55, precioCuarto: 30 });
+  const masCara = { ...crema, precioMedio: 100 };
+  const precios = (entero: string, medio: string, cuarto = '30') => ({
+    precios: { entero: parte(entero), medio: parte(medio), cuarto: parte(cuarto) },
+  });
+  const MEDIO = 'El medio kilo está en';
+  it.each<[Producto, Cambio, string | null]>([
+    [crema, precios('55', '55'), `${MEDIO} $55.00 y tiene que ser más barato que el kilo entero.`],
+    [crema, precios('100', '100'), `${MEDIO} $100.00 y tiene que ser más barato que el kilo entero.`],
+    [crema, precios('56', '55'), null],
+    // Ya estaba así: se le sigue cambiando lo demás.
+    [masCara, { nombre: 'Crema ácida', minimo: '3' }, null],
+    [masCara, precios('100', '100', '28'), null],
+  ])('%#', (prod, cambio, problema) => {
+    const contexto = { prod, productos: [], apartado: 0, fijos: 0 };
+    expect(validarFormularioProducto(con(prod, cambio), contexto)).toBe(problema);
+  });
+});
+
 it('al que dos cajas dieron de alta dos veces se le sigue cambiando el precio', () => {
   const gemelo = { ...jabon, id: 'otro' };
   const contexto = { prod: jabon, productos: [gemelo, jabon], apartado: 0, fijos: 0 };

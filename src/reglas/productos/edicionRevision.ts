@@ -13,11 +13,13 @@ import {
   type BorradorProducto,
   type FormaEnBorrador,
   MAX_ACCESOS_RAPIDOS,
+  parcheDeBorrador,
   precioBaseDelFormulario,
   precioParaMargenDelFormulario,
   presentacionVacia,
   vaSinPreciosFijos,
 } from './edicion.ts';
+import { parteQueEstorba } from './preciosAparte.ts';
 import { cuantasUnidades, unidadBaseProducto } from './unidades.ts';
 
 export interface ContextoDeRevision {
@@ -35,7 +37,7 @@ export function validarFormularioProducto(f: BorradorProducto, contexto: Context
   return (
     revisarQueEs(f, contexto) ??
     revisarUnidad(f, contexto) ??
-    revisarPrecios(f) ??
+    revisarPrecios(f, contexto) ??
     revisarMayoreo(f) ??
     (noNegativo(f.minimo) ? null : 'Escribe el mínimo con números.') ??
     revisarEmpaque(f) ??
@@ -46,8 +48,19 @@ export function validarFormularioProducto(f: BorradorProducto, contexto: Context
 
 const noNegativo = (texto: string): boolean => (leerNumero(texto) ?? -1) >= 0;
 
+/** "sopa12.50" y "leche 112.50": un precio tecleado en el nombre. "Refresco 600" pudo ser "Refresco 60". */
+const CIFRA_PEGADA = /^(\D[$.]?\d|\d\$?\d[.,]?\d)/;
+
+/** La cifra que se escribió pegada al nombre que ya tenía. */
+function cifraEnElNombre(nombre: string, antes: string): string | undefined {
+  const pegada = nombre.startsWith(antes) && CIFRA_PEGADA.test(nombre.slice(antes.length - 1));
+  return pegada ? nombre.slice(antes.length).split(' ')[0] : undefined;
+}
+
 function revisarQueEs({ nombre, codigo }: BorradorProducto, { prod, productos }: ContextoDeRevision) {
   if (!nombre.trim()) return 'El producto necesita un nombre.';
+  const cifra = cifraEnElNombre(nombre, prod.nombre);
+  if (cifra) return `El ${cifra} quedó en el nombre: quítalo de ahí o sepáralo con un espacio.`;
   // Dos cajas sin internet pudieron dar de alta lo mismo: a cada uno se le sigue cambiando lo demás.
   const otroNombre = normalizarTexto(nombre) !== claveDeNombre(prod);
   const tocayo = otroNombre && otroConNombre(productos, nombre, prod.id);
@@ -68,11 +81,12 @@ function revisarUnidad({ base, existencia }: BorradorProducto, { prod, apartado 
   return enterosSiPieza(base, Number(existencia)) ? null : 'Las piezas van en enteros.';
 }
 
-function revisarPrecios(f: BorradorProducto): string | null {
+function revisarPrecios(f: BorradorProducto, { prod }: ContextoDeRevision): string | null {
   if (precioBaseDelFormulario(f) === null && !vaSinPreciosFijos(f)) return 'Escribe el precio al público.';
   if (f.costo.trim() && !noNegativo(f.costo)) return 'Escribe lo que te cuesta con números.';
   const sinPrecio = f.margen?.trim() && precioParaMargenDelFormulario(f.costo, f.margen) === null;
-  return sinPrecio ? 'El margen va de 0 a menos de 100 %.' : null;
+  if (sinPrecio) return 'El margen va de 0 a menos de 100 %.';
+  return parteQueEstorba(prod, { ...prod, ...parcheDeBorrador(prod, f, { ahora: 0 }) });
 }
 
 function revisarMayoreo(f: BorradorProducto): string | null {

@@ -7,6 +7,11 @@ import { avisoDeMargen } from './avisosDeMargen.ts';
 import { esMedidaGranel, MEDIDAS_GRANEL, partesOfrecidas } from './preciosPorParte.ts';
 import { unidadBaseProducto } from './unidades.ts';
 
+const PRECIO_DE_PARTE = { medio: 'precioMedio', cuarto: 'precioCuarto' } as const;
+
+const estorba = (cual: string, suyo: Pesos, otro: string): string =>
+  `${cual} está en ${formatearPesos(suyo)} y tiene que ser más barato que ${otro}.`;
+
 /**
  * El mayoreo, el medio o el cuarto que a ese precio dejarían de tener sentido, y por qué; null si ninguno. Un producto
  * así ya no se puede guardar en su ventana.
@@ -14,17 +19,28 @@ import { unidadBaseProducto } from './unidades.ts';
 export function precioQueEstorba(producto: Producto, precio: Pesos | null): string | null {
   // Sin cambiarlo no se estorban más de lo que ya.
   if (precio === null || precio === producto.precio) return null;
-  const { mayoreo, precioMedio: medio, precioCuarto: cuarto } = producto;
-  const estorba = (cual: string, suyo: Pesos, otro: string) =>
-    `${cual} está en ${formatearPesos(suyo)} y tiene que ser más barato que ${otro}. Cámbialo primero.`;
-  if (mayoreo && mayoreo.precio >= precio) return estorba('El mayoreo', mayoreo.precio, 'el precio normal');
-  const medida = unidadBaseProducto(producto);
+  const { mayoreo } = producto;
+  const dicho =
+    mayoreo && mayoreo.precio >= precio
+      ? estorba('El mayoreo', mayoreo.precio, 'el precio normal')
+      : parteQueEstorba(producto, { ...producto, precio });
+  return dicho && `${dicho} Cámbialo primero.`;
+}
+
+/** El medio o el cuarto que por lo que se cambió cuesta lo que el entero o más; null si ninguno. */
+export function parteQueEstorba(era: Producto, queda: Producto): string | null {
+  const medida = unidadBaseProducto(queda);
   if (!esMedidaGranel(medida)) return null;
-  const suyos = { medio, cuarto };
-  const parte = partesOfrecidas(producto).find((id) => (suyos[id] ?? 0) >= precio);
+  const parte = partesOfrecidas(queda).find((id) => {
+    const suyo = PRECIO_DE_PARTE[id];
+    const cambio = queda.precio !== era.precio || queda[suyo] !== era[suyo];
+    return cambio && (queda[suyo] ?? 0) >= queda.precio;
+  });
   const { partes, singular } = MEDIDAS_GRANEL[medida];
   const { etiqueta = '' } = partes.find(({ id }) => id === parte) ?? {};
-  return parte ? estorba(`El ${etiqueta.toLowerCase()}`, suyos[parte]!, `el ${singular} entero`) : null;
+  return parte
+    ? estorba(`El ${etiqueta.toLowerCase()}`, queda[PRECIO_DE_PARTE[parte]]!, `el ${singular} entero`)
+    : null;
 }
 
 interface PreciosNuevos {

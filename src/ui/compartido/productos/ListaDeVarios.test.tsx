@@ -89,6 +89,19 @@ test('guarda solo los listos, tal como estaban al preguntar', () => {
   ]);
 });
 
+test('en una computadora lenta, lo escrito en un renglón sigue ahí al pasar al otro', () => {
+  abrir('p1', 'p2', 'm1');
+  const campos = [...document.querySelectorAll<HTMLInputElement>('.lote input')];
+  // Todo en un `act`: la pantalla no alcanza a ponerse al corriente entre una tecla y otra.
+  act(() => {
+    for (const campo of campos) {
+      campo.focus();
+      escribir(campo, '2');
+    }
+    expect(campos.map(({ value }) => value)).toEqual(['2', '2', '2']);
+  });
+});
+
 test('lo que se escanea se agrega o se enfoca, y no aprieta nada mientras hay una pregunta', () => {
   vi.useFakeTimers();
   const { avisos } = abrir('p1');

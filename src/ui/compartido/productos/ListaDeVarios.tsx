@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useDeferredValue, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { agregarConTope } from '../../../reglas/productos/seleccion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -46,6 +46,8 @@ export interface PropiedadesDeListaDeVarios<F extends FilaDeLote> extends Propie
   problemaGeneral?: string | null;
   noEnVarios?: NoEnVarios;
   sinBajas?: boolean;
+  /** Abre en el renglón de ese producto, aunque arriba haya dónde escribir. */
+  empiezaEn?: string | undefined;
   /** Ya se escribió algo: salir lo pregunta. */
   hayCaptura: boolean;
   /** Más que decir antes de guardar. */
@@ -71,8 +73,10 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
   const rechazar = useRechazarLectura();
   const [agregando, setAgregando] = useState(false);
   const [pregunta, setPregunta] = useState<PreguntaAbierta<ConProducto<F>> | null>(null);
-  const [enfocado, setEnfocado] = useState<string | null>(null);
-  const [porMostrar, setPorMostrar] = useState<RenglonPorMostrar | null>(null);
+  const { empiezaEn } = propiedades;
+  const [porMostrar, setPorMostrar] = useState<RenglonPorMostrar | null>(
+    empiezaEn ? { id: empiezaEn } : null,
+  );
   const mostrar = (id: string) => setPorMostrar({ id });
   const preguntarSiQuitar = useCallback(({ p }: { p: Producto }) => setPregunta({ de: 'quitar', p }), []);
 
@@ -82,8 +86,15 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
   // Al teclear, el renglón donde se escribe cambia al momento; los otros lo alcanzan sin detener la siguiente tecla.
   const sinPrisa = useDeferredValue(filaDe);
   const calculadas = useMemo(() => enLista.map((p) => ponerProducto(sinPrisa(p), p)), [enLista, sinPrisa]);
+  /** Donde se escribe, al final; antes, los que se dejaron mientras los otros se atrasaban: ya dicen lo suyo. */
+  const enfocados = useRef<string[]>([]);
+  useEffect(() => {
+    if (sinPrisa === filaDe) enfocados.current = enfocados.current.slice(-1);
+  }, [sinPrisa, filaDe]);
   const filas =
-    sinPrisa === filaDe ? calculadas : calculadas.map((f) => (f.p.id === enfocado ? conProducto(f.p) : f));
+    sinPrisa === filaDe
+      ? calculadas
+      : calculadas.map((f) => (enfocados.current.includes(f.p.id) ? conProducto(f.p) : f));
   const resumen = resumenDeLote(filas);
 
   const agregar = (nuevos: readonly string[]) => {
@@ -161,7 +172,7 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
           filas={filas}
           porMostrar={porMostrar}
           total={propiedades.total}
-          alEnfocar={setEnfocado}
+          alEnfocar={(id) => enfocados.current.push(id)}
           alQuitar={preguntarSiQuitar}
         />
         {propiedades.abajo}

@@ -47,6 +47,7 @@ export function AplicarATodos({ accion, productos, regla, ponerRegla, alEscribir
   };
   const campo = {
     'aria-label': 'Valor para todos',
+    'data-puede-faltar': '',
     step: 'any',
     value: valor,
     onChange: ({ target }: { target: { value: string } }) => ponerRegla({ modo, valor: target.value }),

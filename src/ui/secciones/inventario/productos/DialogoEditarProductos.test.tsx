@@ -124,6 +124,8 @@ test('a todos les sube lo mismo, menos a quien no tiene precio; lo escrito para 
   tocar(uno('[aria-label="Seleccionar varios productos"]'));
   tocar(boton('Seleccionar'));
   tocar(boton('Continuar'));
+  // Quien trae una lista de precios la teclea de corrido.
+  expect(document.activeElement).toBe(campo('Cambiar el precio de Sal'));
 
   const elegir = (selector: string, opcion: string) => {
     tocar(uno(`[role="combobox"]${selector}`));

@@ -80,6 +80,7 @@ export function EditarProductos({ ids, setIds, onCerrar, onVacia }: PropiedadesD
       titulo="Editar varios productos"
       sub="Lo que aplica parejo a todos. Nombre, código, unidad, empaque y formas de venta se cambian uno por uno."
       {...{ ids, setIds, onCerrar, onVacia }}
+      empiezaEn={ids[0]}
       Icono={IconCheck}
       sinCambio={[`no le cambiaste ${accion.conteo}`, `no les cambiaste ${accion.conteo}`]}
       hayCaptura={eligio || regla.valor.trim() !== '' || hayEscrito(escritas)}

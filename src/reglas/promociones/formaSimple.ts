@@ -13,7 +13,7 @@ import {
 } from '../productos/preciosPorParte.ts';
 import { calcularLinea } from '../ventas/linea.ts';
 import { TIPOS_PROMO_GRANEL, TIPOS_PROMO_PIEZA, type TipoPromoSimple } from './formaSimple.datos.ts';
-import { esDescuento, promocionVacia } from './promocion.ts';
+import { CUALQUIER_PESO, esDescuento, promocionVacia } from './promocion.ts';
 import { cuandoDeVigencia, textoDeVigencia, type Vigencia } from './vigencia.ts';
 
 /** La promoción que se pone al dar de alta un producto. Los números van como se teclearon. */
@@ -220,9 +220,6 @@ function tratoDePieza(p: PromoSimple): Trato {
   if (p.tipo === 'precio') return rebaja('1', { rebaja: 'unidad', precio: p.valor });
   return rebaja('1', { rebaja: 'pct', pct: p.pct });
 }
-
-/** Diez gramos: el descuento es para todo lo que se lleve, también para un cuarto de kilo. */
-const CUALQUIER_PESO = '0.01';
 
 function tratoDeGranel(p: PromoSimple, precios: PreciosPorParte): Trato {
   const parte = 1 / (parteElegida(p, precios)?.divisor ?? 1);

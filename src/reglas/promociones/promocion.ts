@@ -57,17 +57,34 @@ export const rebajaTodoElPeso = ({ premio, tope, compra }: Promocion, buscar: Bu
   !tope.limitada &&
   compra.some((c) => unidadBaseProducto(buscar(c.productoId ?? '')) !== 'pieza');
 
+/** Diez gramos: el descuento es para todo lo que se lleve, también para un cuarto de kilo. */
+export const CUALQUIER_PESO = '0.01';
+
+/** Lo que compra el cliente; si lo primero se pesa y lleva un descuento, desde cualquier peso. */
+export function desdeCualquierPeso(promocion: Promocion, buscar: BuscarProducto): Promocion['compra'] {
+  const [primero, ...otros] = promocion.compra;
+  return primero && rebajaTodoElPeso({ ...promocion, compra: [primero] }, buscar)
+    ? [{ ...primero, cantidad: CUALQUIER_PESO }, ...otros]
+    : promocion.compra;
+}
+
 /** La misma promoción en cada producto: compra de ese producto y se lleva del mismo. */
 export function promosPorProducto(
   plantilla: Promocion & { varios?: readonly string[] },
   productoIds: readonly string[],
   nuevoId: () => string,
+  buscar: BuscarProducto,
 ): Promocion[] {
   const { varios: _, ...promocion } = plantilla;
-  return productoIds.map((productoId) => ({
-    ...promocion,
-    id: nuevoId(),
-    compra: [{ productoId, cantidad: promocion.compra[0]?.cantidad || '1' }],
-    premio: { ...promocion.premio, productoId: null },
-  }));
+  const cantidad = promocion.compra[0]?.cantidad || '1';
+  return productoIds.map((productoId) => {
+    const suya: Promocion = {
+      ...promocion,
+      id: nuevoId(),
+      compra: [{ productoId, cantidad }],
+      premio: { ...promocion.premio, productoId: null },
+    };
+    // Uno de cada uno es lo que se lleve: entre ellos puede haber piezas y kilos.
+    return cantidad === '1' ? { ...suya, compra: desdeCualquierPeso(suya, buscar) } : suya;
+  });
 }

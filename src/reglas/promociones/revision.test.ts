@@ -95,9 +95,20 @@ it('explica cómo llega lo gratis', () => {
 it('hace la misma promoción en varios productos', () => {
   let n = 0;
   const plantilla = { ...promo('2 sprite', { productoId: 'vaso' }), varios: ['papas', 'jamon'] };
-  const promos = promosPorProducto(plantilla, plantilla.varios, () => `pm_${++n}`);
+  const promos = promosPorProducto(plantilla, plantilla.varios, () => `pm_${++n}`, buscar);
   expect(promos.map((p) => [p.id, p.compra, p.premio.productoId, 'varios' in p])).toEqual([
     ['pm_1', [{ productoId: 'papas', cantidad: '2' }], null, false],
     ['pm_2', [{ productoId: 'jamon', cantidad: '2' }], null, false],
   ]);
+});
+
+it.each([
+  ['1', {}, ['1', '0.01']],
+  ['2', {}, ['2', '2']],
+  // Con tope, cada vez es un kilo.
+  ['1', { tope: { limitada: true, veces: '1' } }, ['1', '1']],
+])('un descuento en varios, desde %s %j', (cuanto, resto, cantidades) => {
+  const plantilla = promo(`${cuanto} papas`, rebaja({ pct: '10' }), resto);
+  const promos = promosPorProducto(plantilla, ['papas', 'jamon'], () => '', buscar);
+  expect(promos.map(({ compra }) => compra[0]?.cantidad)).toEqual(cantidades);
 });

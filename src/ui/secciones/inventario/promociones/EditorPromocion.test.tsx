@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { producto } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
 import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
-import { boton, dibujar, escanear, tocar } from '../../../componentes/pruebas/dibujar.tsx';
+import { boton, campo, dibujar, escanear, tocar } from '../../../componentes/pruebas/dibujar.tsx';
 import { Promociones } from './Promociones.tsx';
 
 test('después de elegir un producto, lo que se teclea es cuánto de ese', async () => {
@@ -21,4 +21,16 @@ test('después de elegir un producto, lo que se teclea es cuánto de ese', async
   expect(await elegir('papas')).toBe(1);
   tocar(boton('Del mismo producto'));
   expect(await elegir('pan')).toBe(2);
+});
+
+test.each([
+  ['kg', '0.01'],
+  ['pieza', '1'],
+])('la idea del descuento, en lo que va por %s, vale desde %s', (unidad, desde) => {
+  const productos = [producto({ id: 'queso', codigo: '750queso', unidad: unidad as 'kg' })];
+  dibujar(abrirTienda({ productos }).con(<Promociones />));
+  tocar(boton('Nueva promoción'));
+  escanear('750queso');
+  tocar(boton('10 % menos'));
+  expect(campo('Cuánto compra').value).toBe(desde);
 });

@@ -9,6 +9,7 @@ import {
   PROMOS_PREDEFINIDAS,
   type PresetPromo,
 } from '../../../../reglas/promociones/opciones.datos.ts';
+import { desdeCualquierPeso } from '../../../../reglas/promociones/promocion.ts';
 import {
   avisosSinCostos,
   type EjemploPromocion,
@@ -79,7 +80,13 @@ export function EditorPromocion(propiedades: Propiedades) {
     >
       <Columnas ancha="primeras">
         <Columna>
-          <IdeasRapidas ideas={PROMOS_PREDEFINIDAS} promo={promo} cambiar={cambiar} />
+          <IdeasRapidas
+            ideas={PROMOS_PREDEFINIDAS}
+            promo={promo}
+            cambiar={(idea) =>
+              cambiar({ ...idea, compra: desdeCualquierPeso({ ...promo, ...idea }, getProducto) })
+            }
+          />
           <LoQueCompra {...{ promo, cambiar, alElegirProducto, buscado }} hecho={listos[0]} />
           <PasosPremioYTope
             {...{ promo, cambiar, listos }}

@@ -50,7 +50,7 @@ export function PromocionParaVarios(propiedades: Propiedades) {
     toast: t.toast,
   }));
   const { revisiones, problemaDeTodos } = useMemo(() => {
-    const promos = promosPorProducto(plantilla, ids, () => plantilla.id);
+    const promos = promosPorProducto(plantilla, ids, () => plantilla.id, getProducto);
     const lista = promos.map((promo) => ({
       promo,
       ...revisarPromocion(promo, getProducto, promociones, hoy),

@@ -22,3 +22,14 @@ test('entiende si son kilos o gramos hasta que alguien lo diga', () => {
   otraVez(<CampoPeso valorKg="" onChangeKg={onChangeKg} />);
   expect(campo.value).toBe('');
 });
+
+test.each([
+  [1000, '998.5', 998.5],
+  [60, '120', 120],
+  [60, '121', 0.121],
+])('con %s kg en el sistema, «%s» son %s kg', (hay, escrito, kilos) => {
+  const onChangeKg = vi.fn();
+  dibujar(<CampoPeso valorKg={null} hay={hay} onChangeKg={onChangeKg} />);
+  escribir(uno('input'), escrito);
+  expect(onChangeKg).toHaveBeenLastCalledWith(kilos, escrito);
+});

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { leerNumero, redondearCantidad } from '../../../base/dinero.ts';
 import { escribirCantidad } from '../../../base/formatos.ts';
+import type { Cantidad } from '../../../base/tipos/comunes.ts';
 import { Entrada } from '../../componentes/controles/Campo.tsx';
 import { Segmentos } from '../../componentes/controles/Segmentos.tsx';
 import './CampoPeso.css';
@@ -11,6 +12,8 @@ export interface PropiedadesDeCampoPeso {
   /** `escrito` distingue un cero de un campo vacío. */
   onChangeKg: (kilos: number, escrito: string) => void;
   autoFocus?: boolean;
+  /** Lo que dice el sistema que hay: quien tiene costales sí cuenta cientos de kilos. */
+  hay?: Cantidad;
   litros?: boolean;
 }
 
@@ -24,7 +27,13 @@ const enKilos = (numero: number, medida: Medida) =>
   redondearCantidad(medida === 'chica' ? numero / 1000 : numero);
 
 /** Un peso escrito en kilos o en gramos, como salga: entiende cuál de los dos es. */
-export function CampoPeso({ valorKg, onChangeKg, autoFocus, litros = false }: PropiedadesDeCampoPeso) {
+export function CampoPeso({
+  valorKg,
+  onChangeKg,
+  autoFocus,
+  hay = 0,
+  litros = false,
+}: PropiedadesDeCampoPeso) {
   const valor = leerNumero(valorKg) ?? 0;
   const [texto, setTexto] = useState(valor > 0 || valorKg === '0' ? escribirCantidad(valor) : '');
   const [medida, setMedida] = useState<Medida>('grande');
@@ -41,8 +50,9 @@ export function CampoPeso({ valorKg, onChangeKg, autoFocus, litros = false }: Pr
     setMedida(en);
     onChangeKg(enKilos(numeroDe(nuevo), en), nuevo);
   };
+  const sonGramos = (numero: number) => numero >= GRAMOS_DESDE && numero > 2 * hay;
   const alEscribir = (nuevo: string) =>
-    cambiar(nuevo, supuesta ? (numeroDe(nuevo) >= GRAMOS_DESDE ? 'chica' : 'grande') : medida);
+    cambiar(nuevo, supuesta ? (sonGramos(numeroDe(nuevo)) ? 'chica' : 'grande') : medida);
 
   const cortas = litros ? { grande: 'L', chica: 'ml' } : { grande: 'kg', chica: 'g' };
   const escrito = numeroDe(texto);

@@ -32,6 +32,7 @@ export function CuantoHay({ prod, base, enTickets, texto, alEscribir }: Propieda
           <CampoPeso
             key={tomados}
             autoFocus
+            hay={prod.stock}
             litros={base === 'litro'}
             valorKg={texto}
             onChangeKg={(kilos, escrito) => alEscribir(kilos > 0 ? escribirCantidad(kilos) : escrito)}

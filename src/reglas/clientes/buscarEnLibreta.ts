@@ -1,14 +1,13 @@
-import type { Cliente } from '../../base/tipos/clientes.ts';
 import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 import { textoParaBuscar } from '../palabras/textoBusqueda.ts';
-import { nombreCliente } from './ficha.ts';
+import { type ConNombre, nombreCliente } from './ficha.ts';
 
 /** Con menos cifras, cualquier teléfono coincide. */
 const CIFRAS_PARA_BUSCAR = 3;
 
-const nombresDe = unaVezPorCada((cliente: Cliente) => ({
-  nombre: textoParaBuscar(cliente.nombre),
-  completo: textoParaBuscar(nombreCliente(cliente)),
+const nombresDe = unaVezPorCada((cual: ConNombre) => ({
+  nombre: textoParaBuscar(cual.nombre),
+  completo: textoParaBuscar(nombreCliente(cual)),
 }));
 
 export interface Hallazgo<C> {
@@ -18,8 +17,11 @@ export interface Hallazgo<C> {
   nombrado: C | null;
 }
 
-/** A quién se le fía o se le recibe un abono: por su nombre, su referencia o su teléfono. */
-export function buscarEnLibreta<C extends Cliente>(clientes: readonly C[], texto: string): Hallazgo<C> {
+/** A quién se le fía, se le recibe un abono o se le paga: por su nombre, su referencia o su teléfono. */
+export function buscarEnLibreta<C extends ConNombre & { telefono: string }>(
+  clientes: readonly C[],
+  texto: string,
+): Hallazgo<C> {
   const buscado = textoParaBuscar(texto);
   if (!buscado) return { encontrados: clientes, nombrado: null };
   const palabras = buscado.split(' ');
@@ -42,7 +44,7 @@ export function buscarEnLibreta<C extends Cliente>(clientes: readonly C[], texto
   if (enSuTelefono.length === 0 && porNombre.every(({ length }) => length === 0))
     porNombre.push(clientes.filter((c) => palabras.every((p) => nombresDe(c).completo.includes(p))));
 
-  // Una parte de un teléfono lo encuentra, pero "150" también es una cantidad: no habla de nadie.
-  const [nombrado = null, otro] = porNombre.find(({ length }) => length > 0) ?? [];
+  // "150" también es una cantidad: encuentra a quien lo trae, y nada más habla de quien se llama así o tiene ese teléfono.
+  const [nombrado = null, otro] = cifras ? seLlamaAsi : (porNombre.find(({ length }) => length > 0) ?? []);
   return { encontrados: [...porNombre.flat(), ...enSuTelefono], nombrado: otro ? null : nombrado };
 }

@@ -13,7 +13,7 @@ import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 
 const LARGO_REFERENCIA = 40;
 
-type ConNombre = Pick<Cliente, 'nombre'> & Partial<Pick<Cliente, 'referencia'>>;
+export type ConNombre = Pick<Cliente, 'nombre'> & Partial<Pick<Cliente, 'referencia'>>;
 
 export function nombreCliente({ nombre, referencia }: ConNombre): string {
   const cual = recortarTexto(referencia);

@@ -204,6 +204,7 @@ const LIBRETA = [
   cliente({ nombre: 'Juan Pérez', referencia: 'El del taller' }),
   cliente({ nombre: 'Don José Ruiz' }),
   cliente({ nombre: 'José' }),
+  cliente({ nombre: 'Chela', referencia: 'La del 20' }),
 ];
 
 it.each([
@@ -218,12 +219,14 @@ it.each([
   ['juan taller', 'Juan Pérez', 'Juan Pérez'],
   ['juan ruiz', 'Juan Ruiz', 'Juan Ruiz'],
   ['juan tienda', '', null],
-  // "123" también es una cantidad: encuentra a alguien, y no habla de él.
+  // "20" también es una cantidad: encuentra a alguien, y no habla de él.
+  ['20', 'Chela', null],
+  ['del 20', 'Chela', 'Chela'],
   ['55 5123 4567', 'Mariana', 'Mariana'],
   ['55 51', 'Mariana', null],
   ['51', '', null],
   ['juan123', '', null],
-  [' ', 'Mariana, Ana, Juan Ruiz, Juan Pérez, Don José Ruiz, José', null],
+  [' ', 'Mariana, Ana, Juan Ruiz, Juan Pérez, Don José Ruiz, José, Chela', null],
 ])('con «%s» se encuentra a %s, y se habla de %s', (texto, encontrados, nombrado) => {
   const hallazgo = buscarEnLibreta(LIBRETA, texto);
   expect(hallazgo.encontrados.map(({ nombre }) => nombre).join(', ')).toBe(encontrados);

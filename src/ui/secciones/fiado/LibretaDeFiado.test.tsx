@@ -1,3 +1,4 @@
+import { act } from 'react';
 import { expect, it } from 'vitest';
 import { abono, cargo, cliente } from '../../../reglas/clientes/ejemplos.prueba.ts';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../compartido/pruebas/tiendaDePrueba.tsx';
@@ -9,6 +10,7 @@ import {
   teclear,
   textos,
   tocar,
+  uno,
 } from '../../componentes/pruebas/dibujar.tsx';
 import { EstadoDeCuenta } from './EstadoDeCuenta.tsx';
 import { LibretaDeFiado } from './LibretaDeFiado.tsx';
@@ -62,6 +64,24 @@ it.each([
       quien && `Abonar a ${quien}`,
     );
   }
+});
+
+it('Enter le abona a quien propuso, aunque otra caja cambie quién debe más', async () => {
+  const clientes = ['Juan Ruiz', 'Juan Pérez'].map((nombre, i) =>
+    cliente({ id: nombre, nombre, deuda: 90 - i }),
+  );
+  const tienda = abrirTienda({ clientes });
+  dibujar(tienda.con(<LibretaDeFiado />));
+  const buscador = campo('Buscar cliente por nombre o teléfono');
+  escribir(buscador, 'juan');
+  buscador.focus();
+  teclear('Enter');
+  const propuesto = uno('.fiado-enter').textContent;
+  await act(async () => tienda.llega('clientes', ([primero, otro]) => [otro!, { ...primero!, deuda: 10 }]));
+  expect(uno('.fiado-enter').textContent).toBe(propuesto);
+  // Con otra letra se busca a otro.
+  escribir(buscador, 'jua');
+  expect(textos('.fiado-enter')).toEqual([]);
 });
 
 it('a quien se buscó y no estaba se le da de alta con lo escrito, y queda a la vista aunque no deba', () => {

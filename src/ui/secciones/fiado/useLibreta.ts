@@ -1,9 +1,10 @@
-import { useMemo, useState } from 'react';
+import { useCallback, useMemo } from 'react';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
 import { buscarEnLibreta } from '../../../reglas/clientes/buscarEnLibreta.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { pitidoDeError } from '../../componentes/lector/pitido.ts';
 import { type Lista, useLista } from '../../componentes/listas/useLista.ts';
+import { useSegundoEnter } from '../../componentes/teclado/useSegundoEnter.ts';
 import { ORDENES_LIBRETA } from './ordenes.ts';
 
 export interface Libreta {
@@ -27,26 +28,30 @@ export function useLibreta(): Libreta {
   const ordenes = useMemo(() => ORDENES_LIBRETA(fiado), [fiado]);
   const conSaldo = useMemo(() => todos.filter(debe), [todos]);
   const lista = useLista(conSaldo, { clave: ({ id }) => id, ordenes, orden: URGENCIA });
-  const { filas, buscando, texto } = lista;
+  const { filas, buscando, texto, buscar: escribir } = lista;
+  const { preguntado, preguntar } = useSegundoEnter();
+  const buscar = useCallback(
+    (escrito: string) => {
+      escribir(escrito);
+      preguntar(null);
+    },
+    [escribir, preguntar],
+  );
 
   // A quien ya no debe también se le encuentra: por eso no busca la lista, que solo tiene a los que deben.
   const { encontrados, nombrado } = useMemo(
     () => buscarEnLibreta(buscando ? [...filas, ...todos.filter((c) => !debe(c))] : filas, texto),
     [buscando, filas, todos, texto],
   );
-  /** Con qué búsqueda se propuso a alguien: con otra letra ya es otra. */
-  const [propuesta, setPropuesta] = useState<string | null>(null);
-  if (propuesta !== null && propuesta !== texto) setPropuesta(null);
-
-  const elegido = nombrado ?? (propuesta === texto ? encontrados.find(debe) : null);
+  const elegido = preguntado ? encontrados.find(({ id }) => id === preguntado) : nombrado;
   return {
     todos,
-    lista,
+    lista: { ...lista, buscar },
     clientes: encontrados,
     objetivo: elegido && debe(elegido) ? elegido : null,
     proponer() {
       pitidoDeError();
-      setPropuesta(texto);
+      preguntar((nombrado ?? encontrados.find(debe))?.id ?? null);
     },
   };
 }

@@ -7,7 +7,7 @@ import { Boton } from '../../../componentes/controles/Boton.tsx';
 import { Entrada } from '../../../componentes/controles/Campo.tsx';
 import { Iniciales } from '../../../componentes/datos/Iniciales.tsx';
 import { IconLupa, IconPlus } from '../../../componentes/iconos/iconos.ts';
-import { pitidoDeError } from '../../../componentes/lector/pitido.ts';
+import { useSegundoEnter } from '../../../componentes/teclado/useSegundoEnter.ts';
 import { useRenglonesALaVista } from '../useRenglonesALaVista.ts';
 
 interface Propiedades {
@@ -46,37 +46,42 @@ export function ElegirClienteCobro({ clientes, valor, nuevo, nombreNuevo, onEleg
 }
 
 const COLUMNAS = 2;
+/** Por quien se pregunta cuando no se encuentra a nadie. */
+const ALTA = 'alta';
 
 type PropiedadesDelBuscador = Pick<Propiedades, 'clientes' | 'onElegir' | 'onNuevo'>;
 
 function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
   const [texto, setTexto] = useState('');
-  /** `pedido`: con las flechas, o porque un Enter ya preguntó por él. */
-  const [{ marcado, pedido }, marcar] = useState({ marcado: 0, pedido: false });
+  /** Con el ratón. */
+  const [apuntado, apuntar] = useState<string | null>(null);
+  const { preguntado, preguntar, yaEsEse } = useSegundoEnter();
   const campo = useRef<HTMLInputElement>(null);
   const alta = useRef<HTMLButtonElement>(null);
   const porDeuda = useMemo(() => [...clientes].sort((a, b) => b.deuda - a.deuda), [clientes]);
   const { encontrados, nombrado } = useMemo(() => buscarEnLibreta(porDeuda, texto), [porDeuda, texto]);
-  const elMarcado = encontrados[marcado];
+  const elMarcado = encontrados.find(({ id }) => id === (apuntado ?? preguntado)) ?? encontrados[0];
+  const marcado = elMarcado ? encontrados.indexOf(elMarcado) : 0;
+  const porQuien = elMarcado?.id ?? ALTA;
   const lista = useRenglonesALaVista<HTMLDivElement>(encontrados.length, {
     columnas: COLUMNAS,
     marcado,
     clave: texto,
   });
 
+  const marcar = (cliente?: Cliente) => {
+    apuntar(null);
+    preguntar(cliente?.id ?? null);
+  };
   const buscar = (escrito: string) => {
     setTexto(escrito);
-    marcar({ marcado: 0, pedido: false });
+    marcar();
   };
-  const mover = (paso: number) => {
-    const ultimo = encontrados.length - 1;
-    if (elMarcado) marcar({ marcado: Math.max(0, Math.min(marcado + paso, ultimo)), pedido: true });
-  };
+  const mover = (paso: number) =>
+    marcar(encontrados[Math.max(0, Math.min(marcado + paso, encontrados.length - 1))]);
   const tomar = () => {
-    const seSabeQuien = pedido || clientes.length === 0 || (nombrado && elMarcado === nombrado);
-    if (!seSabeQuien) {
-      pitidoDeError();
-      marcar({ marcado, pedido: true });
+    const loDiceLoEscrito = !preguntado && elMarcado === nombrado;
+    if (clientes.length > 0 && !loDiceLoEscrito && !yaEsEse(porQuien)) {
       // Quien no lo oyó teclea el monto: en el texto, buscaría a "juan20".
       (lista.recuadro.current ?? alta.current)?.focus();
     } else if (elMarcado) onElegir(elMarcado.id);
@@ -115,7 +120,7 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
   return (
     <div className="cli-buscar" data-lista={encontrados.length > 0 ? '' : undefined}>
       <div className="cli-titulo">
-        <h4 aria-live="polite">{pedido ? pregunta : '¿A quién se le fía?'}</h4>
+        <h4 aria-live="polite">{preguntado === porQuien ? pregunta : '¿A quién se le fía?'}</h4>
         <Boton tipo="renglon" icono={IconPlus} onClick={() => onNuevo(texto)}>
           Cliente nuevo
         </Boton>
@@ -155,21 +160,16 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
           onKeyDown={alTeclear}
         >
           {lista.antes > 0 && <div className="cli-hueco" style={{ height: lista.antes }} />}
-          {encontrados.slice(lista.desde, lista.hasta).map((cliente, i) => {
-            const lugar = lista.desde + i;
+          {encontrados.slice(lista.desde, lista.hasta).map((cliente) => {
             const { deuda, limite } = cliente;
             return (
               <button
                 key={cliente.id}
                 type="button"
                 className="opt cli"
-                data-marcada={lugar === marcado ? '' : undefined}
+                data-marcada={cliente === elMarcado ? '' : undefined}
                 data-limite={limite > 0 && deuda >= limite ? '' : undefined}
-                onPointerMove={(e) =>
-                  (e.movementX || e.movementY) &&
-                  lugar !== marcado &&
-                  marcar({ marcado: lugar, pedido: false })
-                }
+                onPointerMove={(e) => (e.movementX || e.movementY) && apuntar(cliente.id)}
                 onClick={() => onElegir(cliente.id)}
               >
                 <span>{nombreCliente(cliente)}</span>

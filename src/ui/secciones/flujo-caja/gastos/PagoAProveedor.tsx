@@ -1,5 +1,8 @@
-import { useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Pesos } from '../../../../base/tipos/comunes.ts';
+import type { Proveedor } from '../../../../base/tipos/proveedores.ts';
+import { buscarEnLibreta } from '../../../../reglas/clientes/buscarEnLibreta.ts';
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { deudaProveedor } from '../../../../reglas/proveedores/deudas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -9,6 +12,9 @@ import { Iniciales } from '../../../componentes/datos/Iniciales.tsx';
 import { Renglon, Renglones } from '../../../componentes/datos/Renglones.tsx';
 import { Vacio } from '../../../componentes/datos/Vacio.tsx';
 import { IconChevronDerecha, IconTruck } from '../../../componentes/iconos/iconos.ts';
+import { pitidoDeError } from '../../../componentes/lector/pitido.ts';
+import { BuscadorDeLista } from '../../../componentes/listas/BarraDeLista.tsx';
+import { useLista } from '../../../componentes/listas/useLista.ts';
 import { Modal } from '../../../componentes/ventanas/Modal.tsx';
 
 interface Propiedades {
@@ -59,20 +65,57 @@ function ConDeuda({ alElegir }: { alElegir: (id: string) => void }) {
       </Vacio>
     );
   }
+  return <ElegirProveedor conDeuda={conDeuda} alElegir={alElegir} />;
+}
+
+interface PropiedadesDeElegir {
+  /** A quien más se le debe, primero. */
+  conDeuda: readonly (Proveedor & { deuda: Pesos })[];
+  alElegir: (id: string) => void;
+}
+
+function ElegirProveedor({ conDeuda, alElegir }: PropiedadesDeElegir) {
+  const lista = useLista(conDeuda, { clave: ({ id }) => id });
+  const { encontrados, nombrado } = buscarEnLibreta(lista.filas, lista.texto);
+  const primero = useRef<HTMLButtonElement>(null);
+  useLayoutEffect(() => primero.current?.focus(), []);
+
+  const tomar = () => {
+    if (nombrado) alElegir(nombrado.id);
+    else {
+      pitidoDeError();
+      // El siguiente Enter es del que tenga el cursor, aunque mientras tanto la lista se acomode de otro modo.
+      primero.current?.focus();
+    }
+  };
+
   return (
-    <Renglones nombre="A quién le debes" enRecuadros>
-      {conDeuda.map(({ id, nombre, deuda }, i) => (
-        <Renglon
-          key={id}
-          autoFocus={i === 0}
-          antes={<Iniciales nombre={nombre} />}
-          titulo={nombre}
-          nota={`Le debes ${formatearPesos(deuda)}`}
-          alTocar={() => alElegir(id)}
-        >
-          <IconChevronDerecha />
-        </Renglon>
-      ))}
-    </Renglones>
+    <>
+      <BuscadorDeLista
+        lista={lista}
+        buscar="Buscar proveedor por nombre"
+        placeholder="Busca un proveedor…"
+        alEscribir
+        alDarEnter={tomar}
+      />
+      {encontrados.length === 0 ? (
+        <Vacio title={`No le debes a nadie con «${lista.texto.trim()}»`} />
+      ) : (
+        <Renglones nombre="A quién le debes" enRecuadros>
+          {encontrados.map(({ id, nombre, deuda }, i) => (
+            <Renglon
+              key={id}
+              ref={i === 0 ? primero : undefined}
+              antes={<Iniciales nombre={nombre} />}
+              titulo={nombre}
+              nota={`Le debes ${formatearPesos(deuda)}`}
+              alTocar={() => alElegir(id)}
+            >
+              <IconChevronDerecha />
+            </Renglon>
+          ))}
+        </Renglones>
+      )}
+    </>
   );
 }

@@ -173,6 +173,10 @@ const FILAS: readonly Fila[] = [
   },
   { teclas: 'Ctrl+k cobrar Enter 370', queda: { 'Buscar producto': '370' } },
   { teclas: 'F8 Escape F8 Tab Tab Enter', queda: { Ventana: 'Retiro del dueño' } },
+  {
+    teclas: 'F8 Enter manantial Enter 100',
+    queda: { Ventana: 'Pagarle a Distribuidora El Manantial', 'Monto a pagar': '100' },
+  },
 ];
 
 const loQueQuedo = () => {

@@ -29,7 +29,8 @@ function lasDe(foto: FotoDeCampo): readonly TeclaDeCifra[] {
   return sonEsas ? ultima!.teclas : comoTeclas(foto.valor);
 }
 
-const olvidarCifra = (): void => {
+/** Quien mueve el cursor ya no sigue con lo que llevaba. */
+export const olvidarCifra = (): void => {
   ultima = null;
 };
 
@@ -56,13 +57,9 @@ export function teclearCifra(evento: KeyboardEvent, foto: FotoDeCampo): void {
 }
 
 /** Lo que se pega se lee igual. Una fracción copiada sí lo es, aunque sea en pesos. */
-function pegarCifra(evento: InputEvent): void {
+export function pegarCifra(evento: InputEvent): void {
   const { target, data, inputType } = evento;
   if (!data || !inputType.startsWith('insertFrom') || !queSeEscribe(target)) return;
   evento.preventDefault();
   reescribirTeclas(campoEnfocado(), leerCifraEscrita(data));
 }
-
-document.addEventListener('beforeinput', pegarCifra);
-// Quien mueve el cursor ya no sigue con lo que llevaba.
-document.addEventListener('pointerdown', olvidarCifra, true);

@@ -1,6 +1,6 @@
 import { llevarCursor } from '../capas/focoEnCamino.ts';
 import { deArriba } from '../capas/pilaDeCapas.ts';
-import { teclearCifra } from '../dinero/teclearCifra.ts';
+import { olvidarCifra, pegarCifra, teclearCifra } from '../dinero/teclearCifra.ts';
 import { campoEnfocado } from '../lector/campoDeRafaga.ts';
 import { rafagaEnCurso } from '../lector/lector.ts';
 import { atenderLector } from '../lector/reparto.ts';
@@ -78,3 +78,5 @@ window.addEventListener('keydown', antesDelCampo, true);
 window.addEventListener('keydown', despuesDelCampo);
 // De una tecla que el lector se quedó, a nadie le sirve saber que se soltó: repartirlo atrasaría al producto.
 window.addEventListener('keyup', (evento) => rafagaEnCurso() && evento.stopPropagation(), true);
+window.addEventListener('beforeinput', pegarCifra);
+window.addEventListener('pointerdown', olvidarCifra, true);

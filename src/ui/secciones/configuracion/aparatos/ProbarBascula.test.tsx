@@ -21,7 +21,7 @@ test('mientras se prepara el reporte, la báscula no se vuelve a leer', async ()
   dibujar(<ProbarBascula />);
   await apretar('Leer el peso');
   tocar(boton('No, marca otro'));
-  escribir(uno<HTMLInputElement>('input'), '0,5');
+  escribir(uno<HTMLInputElement>('input'), '0.5');
   await apretar('Corregir');
   await apretar('Leer el peso');
   expect(pesar).toHaveBeenCalledTimes(1);

@@ -49,7 +49,7 @@ export function validarFormularioProducto(f: BorradorProducto, contexto: Context
 const noNegativo = (texto: string): boolean => (leerNumero(texto) ?? -1) >= 0;
 
 /** "sopa12.50" y "leche 112.50": un precio tecleado en el nombre. "Refresco 600" pudo ser "Refresco 60". */
-const CIFRA_PEGADA = /^(\D[$.]?\d|\d\$?\d[.,]?\d)/;
+const CIFRA_PEGADA = /^(\D[$.,]?\d|\d(\$|[.,]?\d[.,]?)\d)/;
 
 /** La cifra que se escribió pegada al nombre que ya tenía. */
 function cifraEnElNombre(nombre: string, antes: string): string | undefined {

@@ -60,12 +60,14 @@ export const rebajaTodoElPeso = ({ premio, tope, compra }: Promocion, buscar: Bu
 /** Diez gramos: el descuento es para todo lo que se lleve, también para un cuarto de kilo. */
 export const CUALQUIER_PESO = '0.01';
 
-/** Lo que compra el cliente; si lo primero se pesa y lleva un descuento, desde cualquier peso. */
-export function desdeCualquierPeso(promocion: Promocion, buscar: BuscarProducto): Promocion['compra'] {
-  const [primero, ...otros] = promocion.compra;
-  return primero && rebajaTodoElPeso({ ...promocion, compra: [primero] }, buscar)
-    ? [{ ...primero, cantidad: CUALQUIER_PESO }, ...otros]
-    : promocion.compra;
+/** Lo menos que se compra de lo primero: uno, o cualquier peso si se le hace un descuento. */
+export const loMenos = (promocion: Promocion, buscar: BuscarProducto): string =>
+  rebajaTodoElPeso({ ...promocion, compra: promocion.compra.slice(0, 1) }, buscar) ? CUALQUIER_PESO : '1';
+
+/** Lo que compra el cliente, con lo menos de lo primero si nadie dijo otra cosa: decía `era`. */
+export function desdeLoMenos(promocion: Promocion, buscar: BuscarProducto, era = '1'): Promocion['compra'] {
+  const cantidad = loMenos(promocion, buscar);
+  return promocion.compra.map((c, i) => (i === 0 && c.cantidad === era ? { ...c, cantidad } : c));
 }
 
 /** La misma promoción en cada producto: compra de ese producto y se lleva del mismo. */
@@ -84,7 +86,7 @@ export function promosPorProducto(
       compra: [{ productoId, cantidad }],
       premio: { ...promocion.premio, productoId: null },
     };
-    // Uno de cada uno es lo que se lleve: entre ellos puede haber piezas y kilos.
-    return cantidad === '1' ? { ...suya, compra: desdeCualquierPeso(suya, buscar) } : suya;
+    // Entre ellos puede haber piezas y kilos.
+    return { ...suya, compra: desdeLoMenos(suya, buscar) };
   });
 }

@@ -1,4 +1,3 @@
-import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import { proveedor, recepcion } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
 import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
@@ -34,14 +33,10 @@ it.each([
   expect(textos('[role="dialog"] h3[id]').at(-1)).toBe(ventana);
 });
 
-it('si varios se llaman así, el siguiente Enter es del primero, aunque otra caja ya le haya pagado', async () => {
-  const tienda = await alPagarle('coca');
-  expect(conCursor()?.textContent).toContain('Coca del Norte');
-  await act(async () =>
-    tienda.llega('recepciones', (lista) =>
-      lista.map((compra) => (compra.id === 'Coca del Norte' ? { ...compra, montoAbonado: 400 } : compra)),
-    ),
-  );
-  expect(textos('.renglon strong')).toEqual(['Coca del Sur', 'Coca del Norte']);
-  expect(conCursor()?.textContent).toContain('Coca del Norte');
+it('si varios se llaman así, lo que se teclea después termina el nombre', async () => {
+  await alPagarle('coca');
+  expect((conCursor() as HTMLInputElement).value).toBe('coca');
+  escribir(conCursor() as HTMLInputElement, 'coca del sur');
+  teclear('Enter');
+  expect(textos('[role="dialog"] h3[id]').at(-1)).toBe('Pagarle a Coca del Sur');
 });

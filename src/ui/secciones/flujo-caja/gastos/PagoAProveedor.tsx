@@ -80,15 +80,6 @@ function ElegirProveedor({ conDeuda, alElegir }: PropiedadesDeElegir) {
   const primero = useRef<HTMLButtonElement>(null);
   useLayoutEffect(() => primero.current?.focus(), []);
 
-  const tomar = () => {
-    if (nombrado) alElegir(nombrado.id);
-    else {
-      pitidoDeError();
-      // El siguiente Enter es del que tenga el cursor, aunque mientras tanto la lista se acomode de otro modo.
-      primero.current?.focus();
-    }
-  };
-
   return (
     <>
       <BuscadorDeLista
@@ -96,7 +87,7 @@ function ElegirProveedor({ conDeuda, alElegir }: PropiedadesDeElegir) {
         buscar="Buscar proveedor por nombre"
         placeholder="Busca un proveedor…"
         alEscribir
-        alDarEnter={tomar}
+        alDarEnter={() => (nombrado ? alElegir(nombrado.id) : pitidoDeError())}
       />
       {encontrados.length === 0 ? (
         <Vacio title={`No le debes a nadie con «${lista.texto.trim()}»`} />

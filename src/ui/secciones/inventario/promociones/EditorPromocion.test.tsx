@@ -23,14 +23,20 @@ test('después de elegir un producto, lo que se teclea es cuánto de ese', async
   expect(await elegir('pan')).toBe(2);
 });
 
-test.each([
-  ['kg', '0.01'],
-  ['pieza', '1'],
-])('la idea del descuento, en lo que va por %s, vale desde %s', (unidad, desde) => {
-  const productos = [producto({ id: 'queso', codigo: '750queso', unidad: unidad as 'kg' })];
+test('la idea del descuento vale desde cualquier peso, o desde una pieza, aunque se cambie de producto', () => {
+  const productos = [
+    producto({ id: 'queso', nombre: 'queso', codigo: '750queso', unidad: 'kg' }),
+    producto({ id: 'refresco', nombre: 'refresco', codigo: '750refresco', unidad: 'pieza' }),
+  ];
   dibujar(abrirTienda({ productos }).con(<Promociones />));
   tocar(boton('Nueva promoción'));
   escanear('750queso');
   tocar(boton('10 % menos'));
-  expect(campo('Cuánto compra').value).toBe(desde);
+  expect(campo('Cuánto compra').value).toBe('0.01');
+  tocar(boton('queso'));
+  escanear('750refresco');
+  expect(campo('Cuánto compra').value).toBe('1');
+  tocar(boton('refresco'));
+  escanear('750queso');
+  expect(campo('Cuánto compra').value).toBe('0.01');
 });

@@ -9,7 +9,7 @@ import {
   PROMOS_PREDEFINIDAS,
   type PresetPromo,
 } from '../../../../reglas/promociones/opciones.datos.ts';
-import { desdeCualquierPeso } from '../../../../reglas/promociones/promocion.ts';
+import { desdeLoMenos } from '../../../../reglas/promociones/promocion.ts';
 import {
   avisosSinCostos,
   type EjemploPromocion,
@@ -83,9 +83,7 @@ export function EditorPromocion(propiedades: Propiedades) {
           <IdeasRapidas
             ideas={PROMOS_PREDEFINIDAS}
             promo={promo}
-            cambiar={(idea) =>
-              cambiar({ ...idea, compra: desdeCualquierPeso({ ...promo, ...idea }, getProducto) })
-            }
+            cambiar={(idea) => cambiar({ ...idea, compra: desdeLoMenos({ ...promo, ...idea }, getProducto) })}
           />
           <LoQueCompra {...{ promo, cambiar, alElegirProducto, buscado }} hecho={listos[0]} />
           <PasosPremioYTope

@@ -4,7 +4,7 @@ import { uid } from '../../../../base/ids.ts';
 import { soloLoCambiado } from '../../../../base/iguales.ts';
 import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Promocion } from '../../../../base/tipos/promociones.ts';
-import { promocionVacia } from '../../../../reglas/promociones/promocion.ts';
+import { desdeLoMenos, loMenos, promocionVacia } from '../../../../reglas/promociones/promocion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { ElegirProducto } from '../../../compartido/productos/ElegirProducto.tsx';
 import { useAhora } from '../../../componentes/comunes/useAhora.ts';
@@ -31,7 +31,8 @@ const NADA = {
 
 /** La pestaña de promociones: las que hay, y con qué se arman. */
 export function Promociones() {
-  const { promociones, guardarPromocion, toast } = useStore((t) => ({
+  const { getProducto, promociones, guardarPromocion, toast } = useStore((t) => ({
+    getProducto: t.getProducto,
     promociones: t.promociones,
     guardarPromocion: t.guardarPromocion,
     toast: t.toast,
@@ -65,8 +66,9 @@ export function Promociones() {
     if (!ed || !eligiendo) return;
     if (sinEmpezar) return empezarCon({ compra: [{ cantidad: '1', productoId }] });
     proponer({ eligiendo: null });
-    if (eligiendo.lado === 'premio') cambiar({ premio: { ...ed.premio, productoId } });
-    else cambiar({ compra: ed.compra.map((c, i) => (i === eligiendo.i ? { ...c, productoId } : c)) });
+    if (eligiendo.lado === 'premio') return cambiar({ premio: { ...ed.premio, productoId } });
+    const compra = ed.compra.map((c, i) => (i === eligiendo.i ? { ...c, productoId } : c));
+    cambiar({ compra: desdeLoMenos({ ...ed, compra }, getProducto, loMenos(ed, getProducto)) });
   };
   const guardar = () => {
     if (!ed || !guardarPromocion({ ...ed, nombre: ed.nombre.trim() })) return;

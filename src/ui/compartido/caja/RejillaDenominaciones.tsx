@@ -92,7 +92,7 @@ function CampoDenominacion({
         // biome-ignore lint/a11y/noAutofocus: se acaba de pedir contar
         autoFocus={autoFocus}
         type="number"
-        data-se-escribe="pesos"
+        data-se-escribe="billetes"
         min={0}
         step={1}
         inputMode="numeric"

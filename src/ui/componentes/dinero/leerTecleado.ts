@@ -1,5 +1,5 @@
-/** Lo que un campo dice que se escribe en él: también son pesos cuántos billetes o monedas hay. */
-export type QueSeEscribe = 'pesos' | 'porcentaje' | 'cantidad';
+/** Lo que un campo dice que se escribe en él. `billetes` es cuántos hay, también de monedas. */
+export type QueSeEscribe = 'pesos' | 'billetes' | 'porcentaje' | 'cantidad';
 
 export interface TeclaDeCifra {
   signo: string;
@@ -12,7 +12,7 @@ const FRACCIONES: Readonly<Record<string, number>> = { '1/2': 0.5, '1/4': 0.25, 
 /**
  * Lo que dice el campo después de esas teclas, desde que estaba vacío. El signo de pesos de adelante no es nada, ni el que
  * va detrás de la cifra; cualquier otro es la cifra de su tecla. La coma separa miles si la siguen tres cifras, y si no, es
- * el punto; detrás de un cero no hay miles: "0,250" son 250 gramos.
+ * el punto; detrás de un cero no hay miles: "0,250" son 250 gramos. Un signo que rebotó es uno solo.
  */
 export function leerTecleado(teclas: readonly TeclaDeCifra[], conFracciones: boolean): string {
   const escrita = teclas.slice(
@@ -21,7 +21,10 @@ export function leerTecleado(teclas: readonly TeclaDeCifra[], conFracciones: boo
   );
   const seLee = (signo: string, i: number): boolean =>
     /[\d.,]/.test(signo) || (i === 0 ? signo === '-' : conFracciones && /[/ ]/.test(signo));
-  const texto = escrita.map(({ signo, cifra = '' }, i) => (seLee(signo, i) ? signo : cifra)).join('');
+  const texto = escrita
+    .map(({ signo, cifra = '' }, i) => (seLee(signo, i) ? signo : cifra))
+    .join('')
+    .replace(/(\D)\1+/g, '$1');
   if (texto.includes('/')) {
     const [, entero = 0, fraccion = ''] = /^(?:(\d+) )?(\d\/\d)$/.exec(texto) ?? [];
     const parte = FRACCIONES[fraccion];

@@ -5,7 +5,7 @@ import { digitoFisico } from '../lector/rafaga.ts';
 import { leerCifraEscrita, leerTecleado, type QueSeEscribe, type TeclaDeCifra } from './leerTecleado.ts';
 
 /** Lo que en cada campo se escribe sin que cambie la cifra. Lo demás que no la cambie suena. */
-const SIN_SONAR: Readonly<Record<QueSeEscribe, RegExp>> = {
+const SIN_SONAR: Readonly<Partial<Record<QueSeEscribe, RegExp>>> = {
   pesos: /^\$$/,
   porcentaje: /%$/,
   cantidad: /[\d ][/ ]$/,
@@ -40,7 +40,7 @@ export function teclearCifra(evento: KeyboardEvent, foto: FotoDeCampo): void {
   if (/^(Arrow|Home|End|Backspace|Delete)/.test(key)) olvidarCifra();
   const que = queSeEscribe(foto.campo);
   if (!que || key.length > 1 || evento.ctrlKey || evento.altKey || evento.metaKey) return;
-  const conFracciones = que !== 'pesos';
+  const conFracciones = que === 'cantidad' || que === 'porcentaje';
   const antes = lasDe(foto);
   const teclas = [...antes, { signo: key, cifra: digitoFisico(code) }];
   const [decia, dice] = [antes, teclas].map((cuales) => leerTecleado(cuales, conFracciones)) as [
@@ -51,7 +51,7 @@ export function teclearCifra(evento: KeyboardEvent, foto: FotoDeCampo): void {
   if (dice === decia + key) return;
   evento.preventDefault();
   if (dice === decia) {
-    if (!SIN_SONAR[que].test(teclas.map(({ signo }) => signo).join(''))) pitidoDeError();
+    if (!SIN_SONAR[que]?.test(teclas.map(({ signo }) => signo).join(''))) pitidoDeError();
   } else if (dice.startsWith(decia)) reescribirTeclas(foto, dice.slice(decia.length));
   else ponerValorNativo(foto.campo as HTMLInputElement, dice);
 }

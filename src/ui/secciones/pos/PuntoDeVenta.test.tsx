@@ -202,7 +202,7 @@ describe('vender con el lector y el teclado', () => {
     await abrir();
     await escribir('0105', uno<HTMLInputElement>('.buscador-input'));
     await apretar('Enter');
-    const pregunta = () => t().toasts.at(-1)?.texto;
+    const pregunta = () => t().toasts.at(-1)?.texto.split('. ').at(-1);
     expect(pregunta()).toBe('Con otro Enter entra Refresco.');
     // Otra caja le quitó su código.
     fuente.cambiar('productos', (lista) => lista.map((p) => (p.id === 'r' ? { ...p, codigo: null } : p)));

@@ -162,9 +162,10 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     const lista = encontrados();
     const elegido = lista[lugarDe(marcado, lista)];
     if (!elegido) return pitidoDeError();
-    const yaSeSabe = preguntado === null && !esSoloUnaParte(buscado, elegido);
-    if (yaSeSabe || yaEsEse(elegido.id)) return tocar(elegido);
-    toast(`Con otro Enter entra ${elegido.nombre}.`, 'bad');
+    const aMedias = esSoloUnaParte(buscado, elegido);
+    if ((preguntado === null && !aMedias) || yaEsEse(elegido.id)) return tocar(elegido);
+    const porQue = aMedias ? `“${buscado}” no es un código completo. ` : '';
+    toast(`${porQue}Con otro Enter entra ${elegido.nombre}.`, 'bad');
   };
 
   useEnterDelMostrador(activo, alEntrar);

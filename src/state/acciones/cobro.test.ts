@@ -113,6 +113,23 @@ test('lo cambiado parejo y lo tirado sin regresar dinero también salen de lo ve
   expect(vendido).toBe(1000);
 });
 
+test.each([
+  ['guardada, ya no vuelve', 'disco', 0, []],
+  ['que solo está en la memoria, vuelve', 'memoria', 0, [{ cantidad: 1 }]],
+  ['guardada cuando ya se empezó el siguiente, vuelve el siguiente', 'disco', 2, [{ cantidad: 2 }]],
+] as const)('si se va la luz, el ticket de una venta %s', async (_, donde, siguiente, vuelve) => {
+  computadora = crearComputadoraDePrueba();
+  const fuente = crearFuenteDePrueba({ productos: [pan] });
+  tienda = crearTienda({ ...fuente, tiendaId: 't', guardado: async () => donde }, computadora);
+  t().abrirCaja(0);
+  t().agregar(pan);
+  t().cobrar(efectivo(100));
+  t().ticketCobrado();
+  if (siguiente) t().agregar(pan, siguiente);
+  await Promise.resolve();
+  expect(computadora.guardado.carrito).toMatchObject(vuelve);
+});
+
 test('una devolución no baja una deuda que el cliente ya pagó', () => {
   const ana = t().altaCliente({ nombre: 'Ana' })!;
   t().agregar(pan);

@@ -248,10 +248,15 @@ export function crearTickets(nucleo: Nucleo) {
 
   return {
     /**
-     * Después de cobrar. Sus renglones siguen anotados hasta el siguiente ticket: si todo se apaga antes de que
-     * la venta quede guardada, vuelven; si quedó, no.
+     * Después de cobrar. Sus renglones siguen anotados hasta que la venta queda guardada: si todo se apaga antes, vuelven.
+     * Si ya se empezó otro ticket, lo anotado es suyo.
      */
-    vaciar: () => tickets.poner((actual) => ({ ...actual, lineas: [] })),
+    vaciar(): void {
+      tickets.poner((actual) => ({ ...actual, lineas: [] }));
+      void fuente.guardado().then((donde) => {
+        if (donde !== 'memoria' && lineas().length === 0) recuperacion?.anotar('carrito', []);
+      });
+    },
     /** El ticket abierto con el precio que se ve en pantalla. */
     porCobrar: abierto,
     fueraDeVenta: deBaja,

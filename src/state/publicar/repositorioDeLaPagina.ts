@@ -1,5 +1,4 @@
 import type { ConfigTienda } from '../../base/tipos/config.ts';
-import type { LineaTicket } from '../../base/tipos/ventas.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { idDeVenta } from '../../reglas/ventas/ticket.ts';
 import { codigoDe } from '../errorDeNube.ts';
@@ -12,7 +11,6 @@ import { ahoraEnLaNube } from '../nube/reloj.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import { lugarDeLaCopia } from '../oyente/lugarDeLaCopia.ts';
 import { renglonesPorRecuperar } from '../recuperacion/recuperado.ts';
-import { olvidarCarrito } from '../recuperacion/registro.ts';
 import { abrirFoto } from '../repositorio/foto.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
 import type { Alrededores, EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
@@ -86,9 +84,6 @@ function conservarRechazadas(tiendaId: string, rechazadas: readonly EscrituraRec
     if (leerLocal(clave) === texto) break;
     renglones = renglones.slice(Math.ceil(renglones.length / 10));
   }
-  // Su ticket ya se cobró y su sello quedó puesto: si volviera, lo que se le agregue tampoco valdría.
-  const ventas = new Set(rechazadas.flatMap(({ campo, id }) => (campo === 'ventas' ? id : [])));
-  olvidarCarrito((carrito) => ventas.has(idDeVenta(carrito as LineaTicket[])));
   const cuales = rechazadas.map(({ campo, id, error }) => `${campo}/${id}: ${codigoDe(error)}`);
   reportarDeLosDatos(`La nube rechazó ${rechazadas.length} cambios de la tienda`, cuales.join('\n'));
 }

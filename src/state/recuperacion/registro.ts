@@ -61,7 +61,7 @@ export function anotarRecuperacion(campo: 'modulo' | 'carrito' | 'espera', valor
   anotar({ [campo]: valor, ...deTicket });
   if (!deTicket) return;
   cambioElTicket = true;
-  // Lo que se acaba de pasar solo espera a verse. El que quedó vacío, más: se está cobrando, y el disco es de la venta.
+  // Lo que se acaba de pasar solo espera a verse. El que quedó vacío no corre prisa.
   if (Array.isArray(valor) && valor.length > 0) requestAnimationFrame(guardarYaPintados);
 }
 
@@ -74,12 +74,6 @@ function guardarYaPintados(): void {
 export function reponerTickets(tickets: TicketsAbiertos): void {
   registro = { ...registro, ...tickets };
   guardarRecuperacion();
-}
-
-/** El ticket abierto, si es ese, ya no vuelve al cargar de nuevo. */
-export function olvidarCarrito(esEse: (carrito: readonly unknown[]) => boolean): void {
-  const { carrito } = registro;
-  if (Array.isArray(carrito) && carrito.length > 0 && esEse(carrito)) anotarRecuperacion('carrito', []);
 }
 
 let enFalla = false;

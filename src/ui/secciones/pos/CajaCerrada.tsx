@@ -22,11 +22,12 @@ export function CajaCerrada({ llegando, activo, alAbrir }: Propiedades) {
     if (llegando) boton.current?.focus();
   }, []);
   const rechazar = useRechazarLectura();
-  useLectorDeProductos(() => {
-    // Quien pasa productos se cree vendiendo: su Enter es para cobrar, y lo que sigue, con cuánto le pagan.
+  /** Quien pasa productos o teclea su nombre se cree vendiendo: su Enter no es para abrirla, ni lo que sigue es el fondo. */
+  const noSeVende = () => {
     boton.current?.blur();
     rechazar('La caja está cerrada: ábrela antes de pasar productos.');
-  }, activo);
+  };
+  useLectorDeProductos(noSeVende, activo);
   return (
     <section className="card pos-caja-cerrada">
       <div className="toldo toldo-caja" />
@@ -41,6 +42,9 @@ export function CajaCerrada({ llegando, activo, alAbrir }: Propiedades) {
           className="empty-accion"
           ref={boton}
           onClick={alAbrir}
+          onKeyDown={({ key, ctrlKey, altKey, metaKey }) => {
+            if (/^\p{L}$/u.test(key) && !ctrlKey && !altKey && !metaKey) noSeVende();
+          }}
         >
           Abrir caja
         </Boton>

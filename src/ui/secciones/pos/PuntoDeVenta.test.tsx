@@ -351,11 +351,16 @@ describe('vender con el lector y el teclado', () => {
     expect(document.activeElement?.textContent).toBe('Abrir caja');
   });
 
-  it('un código que se rechaza con la caja cerrada suelta "Abrir caja": el Enter que sigue era para cobrar', async () => {
+  it.each([
+    ['un código', () => escanear(PAN), 1],
+    ['un nombre', () => apretar(...'leche'), 1],
+    ['Ctrl+K', async () => void teclear('k', { ctrlKey: true }), 0],
+  ])('con la caja cerrada, quien se cree vendiendo suelta "Abrir caja": %s', async (_, hacer, avisos) => {
     await abrir({ caja: false });
     expect(document.activeElement?.textContent).toBe('Abrir caja');
-    await escanear(PAN);
-    expect(document.activeElement).toBe(document.body);
+    await hacer();
+    expect(document.activeElement === document.body).toBe(avisos > 0);
+    expect(t().toasts).toHaveLength(avisos);
   });
 
   it('quien no puede abrir la caja lo sabe antes de contar el fondo', async () => {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { producto } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
 import { abrirTienda } from '../../../compartido/pruebas/tiendaDePrueba.tsx';
-import { boton, campo, dibujar, escanear, tocar } from '../../../componentes/pruebas/dibujar.tsx';
+import { boton, campo, dibujar, escanear, escribir, tocar } from '../../../componentes/pruebas/dibujar.tsx';
 import { Promociones } from './Promociones.tsx';
 
 test('después de elegir un producto, lo que se teclea es cuánto de ese', async () => {
@@ -39,4 +39,21 @@ test('la idea del descuento vale desde cualquier peso, o desde una pieza, aunque
   tocar(boton('refresco'));
   escanear('750queso');
   expect(campo('Cuánto compra').value).toBe('0.01');
+});
+
+test('por veces se cuenta desde uno, y lo que alguien escribió se queda', () => {
+  const queso = producto({ id: 'queso', nombre: 'queso', codigo: '750queso', unidad: 'kg' });
+  dibujar(abrirTienda({ productos: [queso] }).con(<Promociones />));
+  tocar(boton('Nueva promoción'));
+  escanear('750queso');
+  tocar(boton('10 % menos'));
+  const alTocar = (...opciones: string[]) =>
+    opciones.map((opcion) => {
+      tocar(boton(opcion));
+      return campo('Cuánto compra').value;
+    });
+  const IDA_Y_VUELTA = ['Algo más', 'Paga menos', 'Con tope por ticket', 'Todas las que junte'];
+  expect(alTocar(...IDA_Y_VUELTA)).toEqual(['1', '0.01', '1', '0.01']);
+  escribir(campo('Cuánto compra'), '0.5');
+  expect(new Set(alTocar(...IDA_Y_VUELTA))).toEqual(new Set(['0.5']));
 });

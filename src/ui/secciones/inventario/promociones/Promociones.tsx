@@ -49,6 +49,10 @@ export function Promociones() {
   const ed = useMemo(() => guardada && { ...guardada, ...cambios }, [guardada, cambios]);
   const cambiar = (otros: Partial<PromocionEnEdicion>) =>
     poner((antes) => ({ cambios: soloLoCambiado({ ...guardada }, { ...antes.cambios, ...otros }) }));
+  /** De una sola: con otro producto, premio o tope, lo menos que se compra puede ser otro. */
+  const cambiarUna = (otros: Partial<Promocion>) =>
+    ed &&
+    cambiar({ ...otros, compra: desdeLoMenos({ ...ed, ...otros }, getProducto, loMenos(ed, getProducto)) });
   const cerrar = () => proponer(NADA);
   const editar = (promo: Promocion) => proponer({ inicial: promo, cambios: {} });
   const empezar = () => {
@@ -67,8 +71,7 @@ export function Promociones() {
     if (sinEmpezar) return empezarCon({ compra: [{ cantidad: '1', productoId }] });
     proponer({ eligiendo: null });
     if (eligiendo.lado === 'premio') return cambiar({ premio: { ...ed.premio, productoId } });
-    const compra = ed.compra.map((c, i) => (i === eligiendo.i ? { ...c, productoId } : c));
-    cambiar({ compra: desdeLoMenos({ ...ed, compra }, getProducto, loMenos(ed, getProducto)) });
+    cambiarUna({ compra: ed.compra.map((c, i) => (i === eligiendo.i ? { ...c, productoId } : c)) });
   };
   const guardar = () => {
     if (!ed || !guardarPromocion({ ...ed, nombre: ed.nombre.trim() })) return;
@@ -106,7 +109,7 @@ export function Promociones() {
           promo={mostrada.valor}
           hayCaptura={hayCaptura}
           hoy={hoy}
-          cambiar={cambiar}
+          cambiar={cambiarUna}
           alElegirProducto={(cual) => proponer({ eligiendo: cual })}
           alGuardar={guardar}
           onClose={cerrar}

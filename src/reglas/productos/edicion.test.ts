@@ -183,6 +183,8 @@ it.each([
   ['Refresco 60', 'Refresco 600 ml', null],
   ['Leche 1', 'Leche 1.5', null],
   ['sopa7', 'sopa7', null],
+  ['Pan', 'Pan2x1', null],
+  ['Leche', 'Leche1L', null],
 ])('«%s» a «%s»: %s', (antes, nombre, problema) => {
   const prod = { ...jabon, nombre: antes };
   const dicho = validarFormularioProducto(con(prod, { nombre }), {
@@ -205,6 +207,8 @@ describe('el medio y el cuarto cuestan menos que el kilo', () => {
     // Ya estaba así: se le sigue cambiando lo demás.
     [masCara, { nombre: 'Crema ácida', minimo: '3' }, null],
     [masCara, precios('100', '100', '28'), null],
+    [masCara, precios('95', '100'), null],
+    [masCara, precios('100', '101'), `${MEDIO} $101.00 y tiene que ser más barato que el kilo entero.`],
   ])('%#', (prod, cambio, problema) => {
     const contexto = { prod, productos: [], apartado: 0, fijos: 0 };
     expect(validarFormularioProducto(con(prod, cambio), contexto)).toBe(problema);

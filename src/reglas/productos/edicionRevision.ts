@@ -48,8 +48,11 @@ export function validarFormularioProducto(f: BorradorProducto, contexto: Context
 
 const noNegativo = (texto: string): boolean => (leerNumero(texto) ?? -1) >= 0;
 
-/** "sopa12.50" y "leche 112.50": un precio tecleado en el nombre. "Refresco 600" pudo ser "Refresco 60". */
-const CIFRA_PEGADA = /^(\D[$.,]?\d|\d(\$|[.,]?\d[.,]?)\d)/;
+/**
+ * "sopa12.50" y "leche 112.50": un precio tecleado en el nombre. "Refresco 600" pudo ser "Refresco 60", y "Pan2x1" no es un
+ * precio.
+ */
+const CIFRA_PEGADA = /^(\D[$.,]?\d|\d(\$|[.,]?\d[.,]?)\d)[\d.,]*(?!\S)/;
 
 /** La cifra que se escribió pegada al nombre que ya tenía. */
 function cifraEnElNombre(nombre: string, antes: string): string | undefined {

@@ -27,14 +27,17 @@ export function precioQueEstorba(producto: Producto, precio: Pesos | null): stri
   return dicho && `${dicho} Cámbialo primero.`;
 }
 
-/** El medio o el cuarto que por lo que se cambió cuesta lo que el entero o más; null si ninguno. */
+/**
+ * El medio o el cuarto que por lo que se cambió cuesta lo que el entero o más; null si ninguno. Al que ya estaba así solo no
+ * se le sube.
+ */
 export function parteQueEstorba(era: Producto, queda: Producto): string | null {
   const medida = unidadBaseProducto(queda);
   if (!esMedidaGranel(medida)) return null;
   const parte = partesOfrecidas(queda).find((id) => {
     const suyo = PRECIO_DE_PARTE[id];
-    const cambio = queda.precio !== era.precio || queda[suyo] !== era[suyo];
-    return cambio && (queda[suyo] ?? 0) >= queda.precio;
+    const [antes, ahora] = [era[suyo] ?? 0, queda[suyo] ?? 0];
+    return ahora >= queda.precio && (antes < era.precio || antes < ahora);
   });
   const { partes, singular } = MEDIDAS_GRANEL[medida];
   const { etiqueta = '' } = partes.find(({ id }) => id === parte) ?? {};

@@ -1,9 +1,12 @@
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { irASeccion } from '../ayudas/teclado.ts';
 import { ENTRE_TECLAS_MS } from '../ayudas/teclas.ts';
+
+declare const tiendaDelBanco: () => ValorTienda | null;
 
 const REFRESCO = '7501055310241';
 
@@ -62,6 +65,28 @@ prueba('una versión nueva que espera no tapa la sección', async ({ abrir }) =>
   await caja.pagina.getByText('Nueva actualización').waitFor();
   await boton(caja.pagina, 'Empezar').click({ trial: true });
 });
+
+prueba('entre muchos proveedores, el buscador es tan alto como con uno', async ({ abrir }) => {
+  const { pagina } = await abrir({ banco: 'abierta' });
+  await pagina.evaluate(deberles, 24);
+  await pagina.keyboard.press('F8');
+  await boton(pagina, 'Pago a un proveedor').click();
+  const buscador = pagina.getByLabel('Buscar proveedor por nombre');
+  const alto = () => buscador.evaluate((campo) => campo.clientHeight);
+  const conTodos = await alto();
+  await buscador.fill('Proveedor 24');
+  await expect.poll(() => boton(pagina, /^Proveedor/).count()).toBe(1);
+  expect(conTodos).toBe(await alto());
+});
+
+function deberles(cuantos: number): void {
+  const tienda = tiendaDelBanco()!;
+  const { id: productoId } = tienda.productos[0]!;
+  for (let i = 1; i <= cuantos; i++) {
+    const { id } = tienda.altaProveedor({ nombre: `Proveedor ${i}` })!;
+    tienda.reabastecer(productoId, { unidades: 1, totalPagado: 10, proveedorId: id, pagado: false });
+  }
+}
 
 async function abrirOtroTicket(pagina: Page): Promise<void> {
   await boton(pagina, 'Agregar, crear o reemplazar ticket').click();

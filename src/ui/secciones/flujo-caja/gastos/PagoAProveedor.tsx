@@ -13,7 +13,7 @@ import { Renglon, Renglones } from '../../../componentes/datos/Renglones.tsx';
 import { Vacio } from '../../../componentes/datos/Vacio.tsx';
 import { IconChevronDerecha, IconTruck } from '../../../componentes/iconos/iconos.ts';
 import { pitidoDeError } from '../../../componentes/lector/pitido.ts';
-import { BuscadorDeLista } from '../../../componentes/listas/BarraDeLista.tsx';
+import { BarraDeLista } from '../../../componentes/listas/BarraDeLista.tsx';
 import { useLista } from '../../../componentes/listas/useLista.ts';
 import { Modal } from '../../../componentes/ventanas/Modal.tsx';
 
@@ -82,7 +82,7 @@ function ElegirProveedor({ conDeuda, alElegir }: PropiedadesDeElegir) {
 
   return (
     <>
-      <BuscadorDeLista
+      <BarraDeLista
         lista={lista}
         buscar="Buscar proveedor por nombre"
         placeholder="Busca un proveedor…"

@@ -54,6 +54,6 @@ test('por veces se cuenta desde uno, y lo que alguien escribió se queda', () =>
     });
   const IDA_Y_VUELTA = ['Algo más', 'Paga menos', 'Con tope por ticket', 'Todas las que junte'];
   expect(alTocar(...IDA_Y_VUELTA)).toEqual(['1', '0.01', '1', '0.01']);
-  escribir(campo('Cuánto compra'), '0.5');
-  expect(new Set(alTocar(...IDA_Y_VUELTA))).toEqual(new Set(['0.5']));
+  escribir(campo('Cuánto compra'), '1');
+  expect(alTocar(...IDA_Y_VUELTA)).toEqual(['1', '1', '1', '1']);
 });

@@ -4,7 +4,12 @@ import { uid } from '../../../../base/ids.ts';
 import { soloLoCambiado } from '../../../../base/iguales.ts';
 import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Promocion } from '../../../../base/tipos/promociones.ts';
-import { desdeLoMenos, loMenos, promocionVacia } from '../../../../reglas/promociones/promocion.ts';
+import {
+  CUALQUIER_PESO,
+  desdeLoMenos,
+  loMenos,
+  promocionVacia,
+} from '../../../../reglas/promociones/promocion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { ElegirProducto } from '../../../compartido/productos/ElegirProducto.tsx';
 import { useAhora } from '../../../componentes/comunes/useAhora.ts';
@@ -46,13 +51,14 @@ export function Promociones() {
     () => inicial && { ...inicial, ...promociones.find(({ id }) => id === inicial.id) },
     [inicial, promociones],
   );
-  const ed = useMemo(() => guardada && { ...guardada, ...cambios }, [guardada, cambios]);
+  const ed = useMemo(() => {
+    if (!guardada) return null;
+    const escrita = { ...guardada, ...cambios };
+    // Cualquier peso solo vale para un descuento: por veces se cuenta desde uno. Al regresar a él, sigue ahí.
+    return { ...escrita, compra: desdeLoMenos(escrita, getProducto, CUALQUIER_PESO) };
+  }, [guardada, cambios, getProducto]);
   const cambiar = (otros: Partial<PromocionEnEdicion>) =>
     poner((antes) => ({ cambios: soloLoCambiado({ ...guardada }, { ...antes.cambios, ...otros }) }));
-  /** De una sola: con otro producto, premio o tope, lo menos que se compra puede ser otro. */
-  const cambiarUna = (otros: Partial<Promocion>) =>
-    ed &&
-    cambiar({ ...otros, compra: desdeLoMenos({ ...ed, ...otros }, getProducto, loMenos(ed, getProducto)) });
   const cerrar = () => proponer(NADA);
   const editar = (promo: Promocion) => proponer({ inicial: promo, cambios: {} });
   const empezar = () => {
@@ -71,7 +77,8 @@ export function Promociones() {
     if (sinEmpezar) return empezarCon({ compra: [{ cantidad: '1', productoId }] });
     proponer({ eligiendo: null });
     if (eligiendo.lado === 'premio') return cambiar({ premio: { ...ed.premio, productoId } });
-    cambiarUna({ compra: ed.compra.map((c, i) => (i === eligiendo.i ? { ...c, productoId } : c)) });
+    const compra = ed.compra.map((c, i) => (i === eligiendo.i ? { ...c, productoId } : c));
+    cambiar({ compra: desdeLoMenos({ ...ed, compra }, getProducto, loMenos(ed, getProducto)) });
   };
   const guardar = () => {
     if (!ed || !guardarPromocion({ ...ed, nombre: ed.nombre.trim() })) return;
@@ -109,7 +116,7 @@ export function Promociones() {
           promo={mostrada.valor}
           hayCaptura={hayCaptura}
           hoy={hoy}
-          cambiar={cambiarUna}
+          cambiar={cambiar}
           alElegirProducto={(cual) => proponer({ eligiendo: cual })}
           alGuardar={guardar}
           onClose={cerrar}

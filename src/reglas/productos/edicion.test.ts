@@ -184,7 +184,8 @@ it.each([
   ['Leche 1', 'Leche 1.5', null],
   ['sopa7', 'sopa7', null],
   ['Pan', 'Pan2x1', null],
-  ['Leche', 'Leche1L', null],
+  ['Leche', 'Leche1.5L', null],
+  ['sopa', 'sopa12.50+', 'El 12.50+ quedó en el nombre'],
 ])('«%s» a «%s»: %s', (antes, nombre, problema) => {
   const prod = { ...jabon, nombre: antes };
   const dicho = validarFormularioProducto(con(prod, { nombre }), {

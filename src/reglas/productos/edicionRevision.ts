@@ -49,10 +49,10 @@ export function validarFormularioProducto(f: BorradorProducto, contexto: Context
 const noNegativo = (texto: string): boolean => (leerNumero(texto) ?? -1) >= 0;
 
 /**
- * "sopa12.50" y "leche 112.50": un precio tecleado en el nombre. "Refresco 600" pudo ser "Refresco 60", y "Pan2x1" no es un
- * precio.
+ * "sopa12.50" y "leche 112.50": un precio tecleado en el nombre. "Refresco 600" pudo ser "Refresco 60"; "Pan2x1" y
+ * "Leche1.5L" no son precios.
  */
-const CIFRA_PEGADA = /^(\D[$.,]?\d|\d(\$|[.,]?\d[.,]?)\d)[\d.,]*(?!\S)/;
+const CIFRA_PEGADA = /^(\D(?!\d+([.,]\d)?\p{L})[$.,]?\d|\d(\$|[.,]?\d[.,]?)\d)/u;
 
 /** La cifra que se escribió pegada al nombre que ya tenía. */
 function cifraEnElNombre(nombre: string, antes: string): string | undefined {

@@ -25,7 +25,7 @@ export function leerTecleado(teclas: readonly TeclaDeCifra[], conFracciones: boo
     .map(({ signo, cifra = '' }, i) => (seLee(signo, i) ? signo : cifra))
     .join('')
     .replace(/(\D)\1+/g, '$1')
-    .replace(' /', '/');
+    .replace(/ ?\/ ?/, '/');
   if (texto.includes('/')) {
     const [, entero = 0, fraccion = ''] = /^(?:(\d+) )?(\d\/\d)$/.exec(texto) ?? [];
     const parte = FRACCIONES[fraccion];

@@ -8,7 +8,7 @@ import { leerCifraEscrita, leerTecleado, type QueSeEscribe, type TeclaDeCifra } 
 const SIN_SONAR: Readonly<Partial<Record<QueSeEscribe, RegExp>>> = {
   pesos: /^\$$/,
   porcentaje: /%$/,
-  cantidad: /[\d ][/ ]$/,
+  cantidad: /[\d /][/ ]$/,
 };
 
 /** Nada, si no es de cifras. */

@@ -28,8 +28,8 @@ export function precioQueEstorba(producto: Producto, precio: Pesos | null): stri
 }
 
 /**
- * El medio o el cuarto que por lo que se cambió cuesta lo que el entero o más; null si ninguno. Al que ya estaba así solo no
- * se le sube.
+ * El medio o el cuarto que por lo que se cambió cuesta lo que el entero o más; null si ninguno. El que ya estaba así puede
+ * quedarse, pero no subir.
  */
 export function parteQueEstorba(era: Producto, queda: Producto): string | null {
   const medida = unidadBaseProducto(queda);

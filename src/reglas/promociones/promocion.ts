@@ -70,6 +70,12 @@ export function desdeLoMenos(promocion: Promocion, buscar: BuscarProducto, era =
   return promocion.compra.map((c, i) => (i === 0 && c.cantidad === era ? { ...c, cantidad } : c));
 }
 
+/** El descuento vale en cualquier peso. Si se cambió por algo que va por veces, se cuenta desde uno. */
+export const porVecesDesdeUno = (promocion: Promocion, buscar: BuscarProducto): Promocion =>
+  promocion.premio.pct
+    ? { ...promocion, compra: desdeLoMenos(promocion, buscar, CUALQUIER_PESO) }
+    : promocion;
+
 /** La misma promoción en cada producto: compra de ese producto y se lleva del mismo. */
 export function promosPorProducto(
   plantilla: Promocion & { varios?: readonly string[] },

@@ -41,9 +41,11 @@ test('la idea del descuento vale desde cualquier peso, o desde una pieza, aunque
   expect(campo('Cuánto compra').value).toBe('0.01');
 });
 
-test('por veces se cuenta desde uno, y lo que alguien escribió se queda', () => {
-  const queso = producto({ id: 'queso', nombre: 'queso', codigo: '750queso', unidad: 'kg' });
-  dibujar(abrirTienda({ productos: [queso] }).con(<Promociones />));
+test('por veces se cuenta desde uno; al regresar al descuento vale otra vez cualquier peso, o lo que alguien escribió', () => {
+  const productos = ['queso', 'jamón'].map((id) =>
+    producto({ id, nombre: id, codigo: `750${id}`, unidad: 'kg' }),
+  );
+  dibujar(abrirTienda({ productos }).con(<Promociones />));
   tocar(boton('Nueva promoción'));
   escanear('750queso');
   tocar(boton('10 % menos'));
@@ -53,7 +55,10 @@ test('por veces se cuenta desde uno, y lo que alguien escribió se queda', () =>
       return campo('Cuánto compra').value;
     });
   const IDA_Y_VUELTA = ['Algo más', 'Paga menos', 'Con tope por ticket', 'Todas las que junte'];
-  expect(alTocar(...IDA_Y_VUELTA)).toEqual(['1', '0.01', '1', '0.01']);
+  expect(alTocar(...IDA_Y_VUELTA, 'Algo más')).toEqual(['1', '0.01', '1', '0.01', '1']);
+  tocar(boton('queso'));
+  escanear('750jamón');
+  expect(alTocar('Paga menos')).toEqual(['0.01']);
   escribir(campo('Cuánto compra'), '1');
   expect(alTocar(...IDA_Y_VUELTA)).toEqual(['1', '1', '1', '1']);
 });

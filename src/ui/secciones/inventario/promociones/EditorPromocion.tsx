@@ -9,7 +9,7 @@ import {
   PROMOS_PREDEFINIDAS,
   type PresetPromo,
 } from '../../../../reglas/promociones/opciones.datos.ts';
-import { desdeLoMenos } from '../../../../reglas/promociones/promocion.ts';
+import { desdeLoMenos, porVecesDesdeUno } from '../../../../reglas/promociones/promocion.ts';
 import {
   avisosSinCostos,
   type EjemploPromocion,
@@ -56,11 +56,12 @@ export function EditorPromocion(propiedades: Propiedades) {
     promociones: t.promociones,
     discreto: t.discreto,
   }));
+  const queda = useMemo(() => porVecesDesdeUno(promo, getProducto), [promo, getProducto]);
   const revision = useMemo(
-    () => revisarPromocion(promo, getProducto, promociones, hoy),
-    [promo, getProducto, promociones, hoy],
+    () => revisarPromocion(queda, getProducto, promociones, hoy),
+    [queda, getProducto, promociones, hoy],
   );
-  const listos = pasosListos(promo, getProducto);
+  const listos = pasosListos(queda, getProducto);
   const { repite } = promo.cuando;
   return (
     <VentanaDeCaptura
@@ -114,7 +115,7 @@ export function EditorPromocion(propiedades: Propiedades) {
             <input
               className="input"
               maxLength={60}
-              placeholder={nombreDePromocion({ ...promo, nombre: '' }, getProducto)}
+              placeholder={nombreDePromocion({ ...queda, nombre: '' }, getProducto)}
               value={promo.nombre}
               onChange={({ target }) => cambiar({ nombre: target.value })}
             />
@@ -164,7 +165,7 @@ function LoQueCompra({ promo, cambiar, alElegirProducto, buscado, hecho }: Propi
       <TituloDePaso paso={1} hecho={hecho}>
         Lo que compra el cliente
       </TituloDePaso>
-      {compra.map(({ productoId, cantidad }, i) => {
+      {porVecesDesdeUno(promo, getProducto).compra.map(({ productoId, cantidad }, i) => {
         const producto = getProducto(productoId ?? '');
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: un renglón puede no tener producto todavía

@@ -5,9 +5,9 @@ import { soloLoCambiado } from '../../../../base/iguales.ts';
 import type { IdDe } from '../../../../base/tipos/comunes.ts';
 import type { Promocion } from '../../../../base/tipos/promociones.ts';
 import {
-  CUALQUIER_PESO,
   desdeLoMenos,
   loMenos,
+  porVecesDesdeUno,
   promocionVacia,
 } from '../../../../reglas/promociones/promocion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -51,12 +51,7 @@ export function Promociones() {
     () => inicial && { ...inicial, ...promociones.find(({ id }) => id === inicial.id) },
     [inicial, promociones],
   );
-  const ed = useMemo(() => {
-    if (!guardada) return null;
-    const escrita = { ...guardada, ...cambios };
-    // Cualquier peso solo vale para un descuento: por veces se cuenta desde uno. Al regresar a él, sigue ahí.
-    return { ...escrita, compra: desdeLoMenos(escrita, getProducto, CUALQUIER_PESO) };
-  }, [guardada, cambios, getProducto]);
+  const ed = useMemo(() => guardada && { ...guardada, ...cambios }, [guardada, cambios]);
   const cambiar = (otros: Partial<PromocionEnEdicion>) =>
     poner((antes) => ({ cambios: soloLoCambiado({ ...guardada }, { ...antes.cambios, ...otros }) }));
   const cerrar = () => proponer(NADA);
@@ -81,7 +76,7 @@ export function Promociones() {
     cambiar({ compra: desdeLoMenos({ ...ed, compra }, getProducto, loMenos(ed, getProducto)) });
   };
   const guardar = () => {
-    if (!ed || !guardarPromocion({ ...ed, nombre: ed.nombre.trim() })) return;
+    if (!ed || !guardarPromocion({ ...porVecesDesdeUno(ed, getProducto), nombre: ed.nombre.trim() })) return;
     toast('Promoción guardada.');
     cerrar();
   };

@@ -70,7 +70,10 @@ export function desdeLoMenos(promocion: Promocion, buscar: BuscarProducto, era =
   return promocion.compra.map((c, i) => (i === 0 && c.cantidad === era ? { ...c, cantidad } : c));
 }
 
-/** El descuento vale en cualquier peso. Si se cambió por algo que va por veces, se cuenta desde uno. */
+/**
+ * El descuento vale en cualquier peso; si se cambió por algo que va por veces, se cuenta desde uno. Así se ve y se guarda, y
+ * lo escrito no cambia: al regresar al descuento sigue ahí, y lo que otra caja le haga a la compra no se pisa.
+ */
 export const porVecesDesdeUno = (promocion: Promocion, buscar: BuscarProducto): Promocion =>
   promocion.premio.pct
     ? { ...promocion, compra: desdeLoMenos(promocion, buscar, CUALQUIER_PESO) }
